@@ -28,7 +28,7 @@ public sealed class PrizeTests : DataTest
         Assert.Equal(3, hints.NormalHintRemainCount);
         Assert.Equal(2, hints.SpecificHintRemainCount);
         Assert.Equal(1, hints.MultiHintRemainCount);
-        Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
+        Assert.Equal(Stage.Clock.Now.AddHours(1), hints[PropType.specificHint].SaleEnd); // always an hour, whatever the count is
 
         foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
             Assert.Equal((3, 2, 1, 100), (count.NormalHints, count.SpecificHints, count.MultiHints, count.Coins));

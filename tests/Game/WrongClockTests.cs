@@ -34,7 +34,7 @@ public sealed class WrongClockTests : GameTest
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.Zero, TimeSpan.FromDays(1));
         Assert.Equal(timeUntilFreeClaim.TotalSeconds, jar.TimeUntilFreeClaim.TotalSeconds, 1);
         Assert.InRange(quest.TimeLeft, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(60));
-        Assert.Equal(Stage.Clock.Now.AddHours(1), Player.SkillData.GetNormalHintSaleEndTime());
+        Assert.Equal(Stage.Clock.Now.AddHours(1), Player.SkillData[PropType.normalHint].SaleEnd);
 
         SetClock(now.AddDays(1));
         Assert.Equal(TimeSpan.Zero, quest.TimeLeft);

@@ -62,7 +62,7 @@ internal sealed partial class SoundCheck : ContentCheck
     private static IEnumerable<string> GetUsedNames(string root)
     {
         foreach (var note in Enumerable.Range(1, 6)) yield return $"sound/SelectLetter/{note}";
-        foreach (var (group, names) in ReadEnumerations(root, "Sound.cs"))
+        foreach (var (group, names) in ReadEnumerations(root, "Sound.Clips.cs"))
             foreach (var name in names) yield return $"sound/{group}/{name}";
         foreach (var (_, names) in ReadEnumerations(root, "Music.cs"))
             foreach (var name in names.Where(name => name != "None")) yield return $"music/{name}";

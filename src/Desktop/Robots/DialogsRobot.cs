@@ -6,8 +6,9 @@ internal sealed class DialogsRobot : LevelRobot
     private const float PauseDuration = 0.8f;
 
     /// <summary>Sample data that contains a value for every field that a dialog may read.</summary>
-    public static DialogData SampleData => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", rewardType: 0, null, location: 0)
+    public static DialogData SampleData => new()
     {
+        RewarDictionary = new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, RewardDes = "Well done!",
         Coins = 50, Item = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0],
         Activitytittle = "A title", Activitydes = "What there is to say about it.", Text = "",
     };

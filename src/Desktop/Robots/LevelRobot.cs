@@ -36,7 +36,7 @@ internal abstract partial class LevelRobot : Robot
     protected static bool HasLevelAppeared()
     {
         if (CurrentGame is not { wordList.Count: > 0, forbidenCtrlCover.Active: false } game || game.IsGameFinish()) return false;
-        return game.Wheel is { IsShuffling: false, Node.RealAlpha: > 0.95f, lineDrawer.Node.ActiveInHierarchy: true } wheel
+        return game.Wheel is { Circle.IsShuffling: false, Node.RealAlpha: > 0.95f, lineDrawer.Node.ActiveInHierarchy: true } wheel
             && wheel.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
     }
 

@@ -23,7 +23,7 @@ internal class TutorialsRobot : LevelRobot
         for (var level = 1; level <= FirstTutorialLevels; level++) yield return Wait.For(PlayLevel(isLast: level == FirstTutorialLevels));
         // The tutorial about ads only opens if the player has already seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdTutorialLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdTutorialLevel, FindFirstCoinLevel(), DueTutorial.FirstMultiHintLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));

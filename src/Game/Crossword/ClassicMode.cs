@@ -41,7 +41,8 @@ public class ClassicMode : PlayMode
 
     private static bool IsInFirstTutorial => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
 
-    public override bool LoadLevel(GameLevelData level) => level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
+    public override bool LoadLevel(GameLevelData level) =>
+        level.LoadClassicGameLevel(Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel);
 
     public override void CreateStates(StateManager states)
     {
@@ -51,7 +52,8 @@ public class ClassicMode : PlayMode
 
     public override void ShowLandscape(BackgroundChanger changer) => changer.ShowCurrentLevel();
 
-    public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
+    public override bool OffersBees(BeforeGameConfig_Data config) =>
+        config.BeforeGame_RV_Main_IsShown && Level.IsLastLevel();
 
     public override GuideType GetWordTutorial(BaseGame game) => IsInFirstTutorial ? GuideType.FirstWord : GuideType.None;
 

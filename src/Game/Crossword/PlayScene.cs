@@ -11,7 +11,8 @@ public sealed class PlayScene
     /// <summary>The greatest width of everything except the board. In wider windows, these parts stay in the middle.</summary>
     private const float MaxFrameWidth = 900;
 
-    private const float TopBarHeight = 118, BoardMargin = 22;
+    private const float TopBarHeight = 118;
+    private const float BoardMargin = 22;
 
     /// <summary>
     /// The height of the letter wheel's anchor, as a share of the window's height. In tall windows, the wheel and the controls around it are therefore
@@ -29,7 +30,8 @@ public sealed class PlayScene
     private const float StripY = WheelY + PreviewTop - 44;
 
     // The parts of the scene begin outside the window, at these offsets from their final position, and slide in.
-    private static readonly Vec2 AboveWindow = (0, 220), RightOfWindow = (400, 0);
+    private static readonly Vec2 AboveWindow = (0, 220);
+    private static readonly Vec2 RightOfWindow = (400, 0);
 
     private readonly PlayMode mode;
 
@@ -48,7 +50,10 @@ public sealed class PlayScene
     private readonly Node bonusWords;
     private readonly GameTV videoButton = GameTV.Create();
     private readonly UserGuid tutorials;
-    private readonly Node winMask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
+    private readonly Node winMask = new Panel("WinMask")
+    {
+        Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true,
+    };
     private readonly Node winDialog;
     private readonly Compliment compliment;
     private readonly ComboBGEffect comboGlow = ComboBGEffect.Create();
@@ -63,7 +68,10 @@ public sealed class PlayScene
         winDialog = mode.CreateWinDialog();
         compliment = Compliment.Create(score.scorePack, flyLayer);
         combos = new() { Compliment = compliment, _comboBGEffect = comboGlow };
-        slideAnimations = new() { animationList = CreateTopBar(), scoreAnimation = CreateScorePanel(), _winMask = winMask };
+        slideAnimations = new()
+        {
+            animationList = CreateTopBar(), scoreAnimation = CreateScorePanel(), _winMask = winMask,
+        };
     }
 
     /// <summary>Creates the scene in which the levels of this mode are played.</summary>
@@ -102,7 +110,10 @@ public sealed class PlayScene
                 combos,
                 levelMaster,
                 new AdjustPlaceScene { Objects = [frame, highestFrame] },
-                new PlaySceneStateController { stateManager = new StateManager { refPool = CreateStateReferences(game) } },
+                new PlaySceneStateController
+                {
+                    stateManager = new StateManager { refPool = CreateStateReferences(game) },
+                },
             ],
         };
         mode.ExtendScene(scene, game);

@@ -1,13 +1,45 @@
+using static Quillet.Engine.Anchor;
+
 namespace Quillet.Game;
 
-/// <summary>The panel with the settings, which slides in from the left in any scene. Its nodes are created in SettingPanel.View.cs.</summary>
-public sealed partial class SettingPanel : BasePanel
+/// <summary>The panel with the settings, which slides in from the left in any scene. A button at its bottom leaves the scene.</summary>
+public sealed class SettingPanel : BasePanel
 {
+    private const float Width = 500;
+
+    /// <summary>The panel's horizontal position while it is open. Its round corners on the left are outside the window.</summary>
+    private const float ShownX = -70;
+
+    /// <summary>The panel's horizontal position while it is closed.</summary>
+    private const float HiddenX = ShownX - Width - 80;
+
     private const float SlideDuration = 0.5f;
 
-    private Tween? slideTween;
+    /// <summary>Contains the panel and the mask behind it. Only active while they are visible.</summary>
+    private readonly Node root;
 
-    private bool isVisible, isSliding;
+    /// <summary>Darkens the scene. A click on it closes the panel.</summary>
+    private readonly Button mask;
+
+    private readonly Panel card;
+    private readonly SettingsMenu menu = new() { Anchor = Top, Pivot = (0.5f, 1), Y = -150 };
+    private readonly Button bottomButton;
+    private readonly Label versionText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 30 };
+
+    private Tween? slideTween;
+    private bool isVisible;
+    private bool isSliding;
+
+    public SettingPanel()
+    {
+        mask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Click = CloseSetting };
+        bottomButton = new Button(Theme.Blue, "")
+        {
+            Name = "BottomButton", Anchor = Bottom, Y = 118, Width = SettingsMenu.RowWidth, Click = LeaveScene,
+        };
+        card = CreateCard();
+        root = new Node("Panel") { Anchor = Fill, Active = false, Children = [mask, card] };
+    }
 
     /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
     public bool IsShowing() => isVisible;
@@ -27,36 +59,65 @@ public sealed partial class SettingPanel : BasePanel
 
     public void CloseSetting() => StaticUI.Instance.ShowSetting(show: false, immediate: false);
 
+    protected override void OnCreate() => Node.Add(root);
+
     protected override void OnStart()
     {
-        Stage.Scenes.Loaded += OnSceneWasLoaded;
+        Stage.Scenes.Loaded += OnSceneLoaded;
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RefreshInNextFrame);
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, RefreshInNextFrame);
-        content.X = HiddenX;
+        card.X = HiddenX;
+    }
+
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
+
+    private Panel CreateCard() => new("Content")
+    {
+        Picture = "ui/card-plain", Anchor = new((0, 0), (0, 1)), Pivot = (0, 0.5f), Size = (Width - ShownX + 20, 56), X = HiddenX, Touchable = true,
+        Children = [
+            // The part of the card that is inside the window
+            new Node
+            {
+                Anchor = Fill, Size = (ShownX - 20, -56), X = -ShownX / 2 - 10,
+                Children = [new Ribbon("Settings", Theme.Coral) { Anchor = Top, Y = -74, Width = Width - 20 }, menu, bottomButton, versionText],
+            },
+            new Button
+            {
+                Name = "Close", Picture = Theme.Blue.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
+                Anchor = TopRight, Position = (-26, -96), Click = CloseSetting,
+            },
+        ],
+    };
+
+    private void Refresh()
+    {
+        menu.Refresh();
+        versionText.Text = $"version {PlatformUtil.GetVersionName()}";
+        UpdateBottomButton();
     }
 
     /// <summary>Refreshes the panel in the next frame, when all other listeners have handled the event.</summary>
     private void RefreshInNextFrame() => Stage.Post(Refresh);
 
-    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneWasLoaded;
+    // ---- sliding ----
 
     private void SlideIn(bool immediate)
     {
         Refresh();
-        panel.Active = true;
+        root.Active = true;
         isVisible = true;
-        DoubleClickGuard.Protect(panel);
-        sceneMask.Touchable = true;
+        DoubleClickGuard.Protect(root);
+        mask.Touchable = true;
         Slide(ShownX, maskAlpha: 1, immediate);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
     }
 
     private void SlideOut(bool immediate)
     {
-        sceneMask.Touchable = false;
+        mask.Touchable = false;
         Slide(HiddenX, maskAlpha: 0, immediate, onArrived: () =>
         {
-            panel.Active = false;
+            root.Active = false;
             isVisible = false;
         });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
@@ -68,17 +129,17 @@ public sealed partial class SettingPanel : BasePanel
         isSliding = !immediate;
         if (immediate)
         {
-            content.X = x;
-            sceneMask.Alpha = maskAlpha;
+            card.X = x;
+            mask.Alpha = maskAlpha;
             onArrived?.Invoke();
             return;
         }
-        var startX = content.X;
-        var startAlpha = sceneMask.Alpha;
-        slideTween = panel.TweenValue(0, 1, SlideDuration, progress =>
+        var startX = card.X;
+        var startAlpha = mask.Alpha;
+        slideTween = root.TweenValue(0, 1, SlideDuration, progress =>
         {
-            content.X = float.Lerp(startX, x, progress);
-            sceneMask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
+            card.X = float.Lerp(startX, x, progress);
+            mask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
         }).Ease(Ease.CubicOut).Then(() =>
         {
             isSliding = false;
@@ -86,10 +147,27 @@ public sealed partial class SettingPanel : BasePanel
         });
     }
 
-    private void OnSceneWasLoaded(string sceneName, bool onTop) => UpdateBottomButton();
+    // ---- the button that leaves the scene ----
+
+    private void OnSceneLoaded(string sceneName, bool onTop) => UpdateBottomButton();
+
+    private void UpdateBottomButton()
+    {
+        var text = GetBottomButtonText();
+        bottomButton.Active = text is not null;
+        if (text is not null) bottomButton.Text = text;
+    }
+
+    /// <summary>Returns the button's text; null if the current scene doesn't show the button.</summary>
+    private static string? GetBottomButtonText() => Stage.Scenes.Active switch
+    {
+        SceneNames.Login or SceneNames.Init => null,
+        SceneNames.Map => "To the title",
+        _ => "To the map",
+    };
 
     /// <summary>Leaves the scene: from the map to the title, and from anywhere else to the map.</summary>
-    private void BottomButtonClick()
+    private void LeaveScene()
     {
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
@@ -101,12 +179,4 @@ public sealed partial class SettingPanel : BasePanel
         // If the player is in a level, this event makes the current game mode leave the level.
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
-
-    /// <summary>Returns the button's text; null if the current scene doesn't show the button.</summary>
-    private static string? GetBottomButtonText() => Stage.Scenes.Active switch
-    {
-        SceneNames.Login or SceneNames.Init => null,
-        SceneNames.Map => "To the title",
-        _ => "To the map",
-    };
 }

@@ -14,19 +14,18 @@ public sealed class AnimationStatus : Component
 
     public void DelayShow() => MoveTo(Vec2.Zero).Delay(GameStartDelay);
     public void DelayHide() => MoveTo(OutScreenPos);
-    public void ShowAtOnce() => JumpTo(Vec2.Zero);
-    public void HideAtOnce() => JumpTo(OutScreenPos);
+
+    /// <summary>Moves the node off the screen without an animation.</summary>
+    public void HideAtOnce()
+    {
+        tween?.Kill();
+        Node.Position = OutScreenPos;
+    }
 
     private Tween MoveTo(Vec2 position)
     {
         tween?.Kill();
         tween = Node.MoveTo(position, MoveDuration);
         return tween;
-    }
-
-    private void JumpTo(Vec2 position)
-    {
-        tween?.Kill();
-        Node.Position = position;
     }
 }

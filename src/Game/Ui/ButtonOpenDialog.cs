@@ -15,6 +15,7 @@ public sealed class ButtonOpenDialog : MyButton
             StoreDialog.Open(StoreDialog.OpenSource.Map, DialogShow.STACK);
         }
         else DialogController.Instance?.ShowDialog(dialogType);
-        if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true }) ReportDataManager.PlaySceneShopButtonClick();
+        if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true })
+            ReportDataManager.PlaySceneShopButtonClick();
     }
 }

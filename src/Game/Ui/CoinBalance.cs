@@ -9,7 +9,10 @@ public sealed class CoinBalance : Component
     public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
-    private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
+    private readonly Panel coin = new("CoinPos")
+    {
+        Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32,
+    };
 
     /// <summary>The number that is shown at the moment. It counts up or down to <see cref="targetCoins"/>.</summary>
     private int shownCoins;
@@ -23,7 +26,10 @@ public sealed class CoinBalance : Component
     public static Node Create()
     {
         var balance = new CoinBalance();
-        return new Panel("RubyBalance") { Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance] };
+        return new Panel("RubyBalance")
+        {
+            Picture = "ui/bar", Size = (188, 60), Children = [balance.number, balance.coin], Components = [balance],
+        };
     }
 
     /// <summary>Creates a coin balance in front of the scene, for the time in which the player buys or wins something.</summary>

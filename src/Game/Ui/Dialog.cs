@@ -268,5 +268,6 @@ public abstract class Dialog : Component
         CloseButton();
     }
 
-    private void Notify(Action<Dialog>? handlers) => EventController.Notify(handlers, this, static (handler, dialog) => handler(dialog));
+    private void Notify(Action<Dialog>? handlers) =>
+        EventController.Notify(handlers, this, static (handler, dialog) => handler(dialog));
 }

@@ -30,7 +30,8 @@ public sealed class DialogController : Component
     /// <summary>Called when the last open dialog has closed.</summary>
     public Action? AllDialogsClosed { get; set; }
 
-    public void ShowDialog(DialogType type, DialogParams? parameters = null) => ShowDialog(type, DialogShow.STACK, parameters);
+    public void ShowDialog(DialogType type, DialogParams? parameters = null) =>
+        ShowDialog(type, DialogShow.STACK, parameters);
 
     public void ShowDialog(DialogType type, DialogShow option, DialogParams? parameters = null) =>
         ShowDialog(type, option, new DialogData(), parameters);

@@ -5,11 +5,14 @@ public static class DialogTemplates
 {
     public static IReadOnlyDictionary<DialogType, Func<Dialog>> All { get; } = new Dictionary<DialogType, Func<Dialog>>
     {
+        // Words
         [DialogType.ExtraWord] = static () => new ExtraWordDialog(),
         [DialogType.BonusWordMissingDialog] = static () => new BonusWordMissingWordDialog(),
         [DialogType.BonusWordMissingResultDialog] = static () => new BonusWordMissingResultDialog(),
         [DialogType.DictionaryDialog] = static () => new DictionaryDialog(),
         [DialogType.DictionaryListDialog] = static () => new DictionaryDialog(),
+
+        // The program and its help
         [DialogType.WaitDialog] = static () => new WaitDialog(),
         [DialogType.StoneDialog] = static () => new StoneClickDialog(),
         [DialogType.QuitDialog] = static () => new QuitDialog(),
@@ -17,6 +20,8 @@ public static class DialogTemplates
         [DialogType.WebDialog] = static () => new WebDialog(),
         [DialogType.AddressDialog] = static () => new AddressDialog(),
         [DialogType.PrivacyPolicyDialog] = static () => new PrivacyPolicyDialog(),
+
+        // Hints and gifts
         [DialogType.BeeDialog] = static () => new BeeRewardVideoDialog(),
         [DialogType.MultiHintGuideDialog] = static () => new MultiHintGuideDialog(),
         [DialogType.HintRewardDialog] = static () => new HintRewardDialog(),
@@ -26,6 +31,8 @@ public static class DialogTemplates
         [DialogType.RewardVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.PromoteVideoDialog] = static () => new RewardVideoDialog(),
         [DialogType.WrongWordRewardVideoDialog] = static () => new WrongWordRewardVideoDialog(),
+
+        // Shop and offers
         [DialogType.Shop] = static () => new StoreDialog(),
         [DialogType.NoAdsOnSaleDialog] = static () => new NoAdsOnSaleDialog(),
         [DialogType.ShopSuccessDialog] = static () => new ShopSuccessDialog(),
@@ -43,11 +50,15 @@ public static class DialogTemplates
         [DialogType.SaleActivityDetailDialog] = static () => new SaleActivityDetailDialog(),
         [DialogType.SaleActivityPopDialog] = static () => new SaleActivityPopDialog(),
         [DialogType.GiftPackageActivityDialog] = static () => new GiftPackageActivity(),
+
+        // Lives and daily gifts
         [DialogType.BuyLifeDialog] = static () => new BuyLifeDialog(),
         [DialogType.GiftLifeDialog] = static () => new GiftLifeDialog(new GardenLives()),
         [DialogType.AnswerDialog] = static () => new AnswerDialog(),
         [DialogType.DailyGiftWheel] = static () => new DailySignGiftWheelDialog(),
         [DialogType.DailySignHelp] = static () => new DailySignHelpDialog(),
+
+        // Events and the tournament
         [DialogType.ActivityReward] = static () => new ActivitysRewardDialog(),
         [DialogType.HalloweenDialog] = static () => new HalloweenDesDialog(),
         [DialogType.HalloweenBuyLifeDialog] = static () => new BuyLifeDialog(),
@@ -65,12 +76,16 @@ public static class DialogTemplates
         [DialogType.WeekRankGiftDialog] = static () => new WeekRankGiftDialog(),
         [DialogType.SuperWeekRankGiftDialog] = static () => new WeekRankGiftDialog(),
         [DialogType.WeekRankChangeNameDialog] = static () => new WeekRankChangeNameDialog(),
+
+        // Ratings and e-mails
         [DialogType.RateDialog] = static () => new RateDialog(),
         [DialogType.OldRateDialog] = static () => new OldRateDialog(),
         [DialogType.CommentText] = static () => new CommentDialog(),
         [DialogType.EmailDialog] = static () => new EmailDialog(),
         [DialogType.EmailGiftDialog] = static () => new MailGiftDialog(),
         [DialogType.EmailCodeDialog] = static () => new MailCodeDialog(),
+
+        // Reminders
         [DialogType.PushDialog] = static () => CreateReminderDialog("Your reminders are off. Would you like to turn them on again?"),
         [DialogType.PushDisAbleDialog] = static () => CreateReminderDialog("This computer blocks reminders. Would you like to allow them?"),
         [DialogType.PushContinueDialog] = static () => CreateReminderDialog("This computer has to allow reminders first. Allow them now?"),
@@ -80,10 +95,14 @@ public static class DialogTemplates
             "Would you like a reminder when something new is waiting on the map?"),
         [DialogType.PushFullStaff] = static () => new PushDialog("Next tournament", "ui/icon-trophy", "Would you like a reminder when it begins?"),
         [DialogType.PushParStaff] = static () => new PushDialog("A good place!", "ui/icon-medal", "Would you like a reminder when you can defend it?"),
+
+        // The daily box
         [DialogType.DailyRewardDialog] = static () => new DailyRewardDialog(),
         [DialogType.DailyRewardCoinDialog] = static () => new GiftDialog(),
         [DialogType.DailyRewardCostLessDialog] = static () => new DailyRewardCostLessDialog(),
         [DialogType.BackDialog] = static () => new BackDialog(),
+
+        // Friends, and the same game on several computers
         [DialogType.FBSignIn] = static () => new FBSignInDialog(),
         // Publishing a score requires the player to be signed in, so this type shows the dialog for signing in.
         [DialogType.PromptForPublishDialog] = static () => new FBSignInDialog(),
@@ -96,10 +115,14 @@ public static class DialogTemplates
         [DialogType.TipSyncDataChooseDialog] = static () => new TipSyncDataChooseDialog(),
         [DialogType.SyncFbFullTipDialog] = static () => new SyncFbFullTipDialog(),
         [DialogType.UpLoadDataType] = static () => new UploadDataDialog(),
+
+        // How to play
         [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),
         [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.CreateWordPages),
         [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.CreateSpecialLevelPages),
         [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.CreateBonusWordPages),
+
+        // Sharing
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
         [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),

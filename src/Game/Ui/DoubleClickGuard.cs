@@ -24,5 +24,6 @@ public sealed class DoubleClickGuard : Node
         guard.endTime = Stage.Clock.RealTime + Duration;
     }
 
-    protected override bool ContainsPoint(Vec2 point, Vec2 size) => Stage.Clock.RealTime < endTime && base.ContainsPoint(point, size);
+    protected override bool ContainsPoint(Vec2 point, Vec2 size) =>
+        Stage.Clock.RealTime < endTime && base.ContainsPoint(point, size);
 }

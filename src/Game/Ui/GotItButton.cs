@@ -9,8 +9,10 @@ public sealed class GotItButton : MyButton
         LevelMaster.Instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
-    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
+    protected override void OnEnable() =>
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
+    protected override void OnDisable() =>
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
 
     private bool OnBack()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
@@ -15,9 +16,6 @@ public sealed partial class LinkImageText : Label, IPointerTarget
     /// <summary>The pictures in the text. Each picture is drawn over an invisible letter, whose number is stored here.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 
-    /// <summary>The number of letters that <see cref="ConvertPart"/> has converted so far.</summary>
-    private int letterCount;
-
     public LinkImageText() => Touchable = true;
 
     /// <summary>Called with a link's href when the player clicks it.</summary>
@@ -30,10 +28,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         set
         {
             field = value;
-            links.Clear();
-            images.Clear();
-            letterCount = 0;
-            Text = PartPattern().Replace(value, ConvertPart);
+            Text = Parse(value);
         }
     } = "";
 
@@ -59,41 +54,44 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         }
     }
 
-    /// <summary>Converts one part of the rich text to text for a label: a link, a picture, another tag or a single character.</summary>
-    private string ConvertPart(Match part)
+    /// <summary>Finds the links and pictures in a text with tags. Returns the text for the label.</summary>
+    private string Parse(string richText)
     {
-        if (part.Groups["href"].Success) return ConvertLink(part);
-        if (part.Groups["name"].Success) return ConvertImage(part);
-        return CountLetter(part);
+        links.Clear();
+        images.Clear();
+        var text = new StringBuilder();
+        var letterCount = 0;
+        foreach (Match part in PartPattern().Matches(richText))
+        {
+            if (part.Groups["href"].Success)
+            {
+                var linkText = part.Groups["text"].Value;
+                var linkLength = PartPattern().Matches(linkText).Count(IsLetter);
+                links.Add((letterCount, linkLength, part.Groups["href"].Value));
+                letterCount += linkLength;
+                text.Append($"<color=#2f8af2>{linkText}</color>");
+            }
+            else if (part.Groups["name"].Success)
+            {
+                var size = part.Groups["size"].Value;
+                images.Add((letterCount, float.Parse(size, CultureInfo.InvariantCulture), part.Groups["name"].Value));
+                letterCount++;
+                // An invisible letter keeps the space for the picture free. A W is about as wide as it is high.
+                text.Append($"<color=#00000000><size={size}>W</size></color>");
+            }
+            else
+            {
+                if (IsLetter(part)) letterCount++;
+                text.Append(part.Value);
+            }
+        }
+        return text.ToString();
     }
 
-    private string ConvertLink(Match part)
-    {
-        var firstLetter = letterCount;
-        var text = PartPattern().Replace(part.Groups["text"].Value, CountLetter);
-        links.Add((firstLetter, letterCount - firstLetter, part.Groups["href"].Value));
-        return $"<color=#2f8af2>{text}</color>";
-    }
+    /// <summary>Whether a part of the text is a single character that counts as a letter. Tags and spaces don't count.</summary>
+    private static bool IsLetter(Match part) => part.Length == 1 && !char.IsWhiteSpace(part.Value[0]);
 
-    /// <summary>
-    /// Returns an invisible letter of the picture's size, which keeps the space for the picture free. The letter is a W, which is about as wide as it
-    /// is high.
-    /// </summary>
-    private string ConvertImage(Match part)
-    {
-        var size = part.Groups["size"].Value;
-        images.Add((letterCount, float.Parse(size, CultureInfo.InvariantCulture), part.Groups["name"].Value));
-        letterCount++;
-        return $"<color=#00000000><size={size}>W</size></color>";
-    }
-
-    /// <summary>Returns a character or tag unchanged, and counts it if it is a letter. Tags and spaces don't count.</summary>
-    private string CountLetter(Match part)
-    {
-        if (part.Length == 1 && !char.IsWhiteSpace(part.Value[0])) letterCount++;
-        return part.Value;
-    }
-
+    /// <summary>Matches a link, a picture, another tag or a single character.</summary>
     [GeneratedRegex("""
         <a\ href=(?<href>[^>\n\s]+)>(?<text>.*?)</a>
         |<quad\ name=(?<name>.+?)\ size=(?<size>\d*\.?\d+)%?\ width=\d*\.?\d+%?\ />

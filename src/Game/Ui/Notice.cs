@@ -6,11 +6,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Notice : Component
 {
-    private const int VisibleY = -14;
-
-    /// <summary>The free space between a hidden banner and the upper edge of the screen.</summary>
-    private const float HiddenGap = 20;
-
     private const float SlideDuration = 0.5f;
 
     /// <summary>How many seconds a banner stays on the screen after it has slid in.</summary>
@@ -19,35 +14,19 @@ public sealed class Notice : Component
     /// <summary>A banner that was visible for this many seconds counts as read and isn't shown again.</summary>
     private const float MinReadDuration = 1;
 
-    private const float BannerWidth = 376, MinBannerHeight = 92;
-
     /// <summary>If half of the screen is at least this wide, banners are in its middle. In a narrower window, they are further left.</summary>
     private const float MinHalfWidthToCenter = 414;
 
     private const float MaxShiftToLeft = 54;
-    private const float MaxTextWidth = 264;
-    private const int MaxTextSize = 25, MinTextSize = 20;
-
-    /// <summary>The height of two lines of the largest text. A third line would cover important things below the banner.</summary>
-    private const float MaxTextHeight = MaxTextSize * 2.7f;
 
     /// <summary>The notices that wait to be shown. The first one may already be on the screen.</summary>
     private static readonly PerStage<Queue<PendingNotice>> Queue = new(static () => []);
 
-    private readonly Node banner;
-    private readonly Label message;
-    private readonly Panel icon;
+    private readonly NoticeBanner banner = new();
     private bool isShowing;
 
     /// <summary>The <see cref="Clock.Time"/> from which the current banner counts as read.</summary>
     private double readTime;
-
-    private Notice(Node banner, Label message, Panel icon)
-    {
-        this.banner = banner;
-        this.message = message;
-        this.icon = icon;
-    }
 
     /// <summary>Whether a banner must wait, because it would be hidden or would cover something important.</summary>
     private bool IsCovered
@@ -56,7 +35,8 @@ public sealed class Notice : Component
         {
             if (Instance != this) return true;
             var ui = StaticUI.Instance;
-            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
+            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true })
+                return true;
             if (ui is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
 
             // The map of the postcards has its progress bar where the banner would be.
@@ -66,9 +46,6 @@ public sealed class Notice : Component
             return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.Instance is { IsShowingAtTop: true };
         }
     }
-
-    /// <summary>The banner's position while it is hidden above the upper edge of the screen.</summary>
-    private float HiddenY => banner.Height + HiddenGap;
 
     /// <summary>The notices of the current scene; null if the scene can't show any.</summary>
     public static Notice? Instance => SceneComponents.Find<Notice>();
@@ -88,17 +65,8 @@ public sealed class Notice : Component
 
     public static Node Create()
     {
-        var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
-        var message = new Label("Message") { X = 36, Color = Theme.Ink, Wrap = true };
-        var banner = new Panel("Notice")
-        {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + HiddenGap, Size = (BannerWidth, MinBannerHeight),
-            Children = [icon, message],
-        };
-        return new Node("Notices")
-        {
-            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [banner], Components = [new Notice(banner, message, icon)],
-        };
+        var notices = new Notice();
+        return new Node("Notices") { Anchor = Anchor.Fill, IgnoresPointer = true, Children = [notices.banner], Components = [notices] };
     }
 
     /// <summary>Shows a notice after those that are waiting already.</summary>
@@ -123,7 +91,7 @@ public sealed class Notice : Component
     protected override void OnDisable()
     {
         banner.KillTweens();
-        banner.Y = HiddenY;
+        banner.Hide();
         isShowing = false;
     }
 
@@ -139,7 +107,7 @@ public sealed class Notice : Component
         isShowing = false;
         if (Stage.Clock.Time >= readTime) Queue.Value.Dequeue();
         banner.KillTweens();
-        banner.MoveYTo(HiddenY, SlideDuration / 2);
+        banner.SlideOut(SlideDuration / 2);
     }
 
     private void Show(PendingNotice notice)
@@ -148,18 +116,12 @@ public sealed class Notice : Component
         readTime = Stage.Clock.Time + SlideDuration + MinReadDuration;
         banner.KillTweens();
         KeelLog.Log.Info("Notice" + notice.Text);
-        message.Text = notice.Text;
-        message.TextSize = Math.Min(notice.FontSize, MaxTextSize);
-        message.Width = MaxTextWidth;
-        while (message.TextExtent.Y > MaxTextHeight && message.TextSize > MinTextSize) message.TextSize--;
-        message.ShrinkWidthToText(MaxTextWidth);
-        banner.Height = Math.Max(message.TextExtent.Y + 30, MinBannerHeight);
+        banner.SetContent(notice.Text, notice.FontSize, FindIcon(notice));
         banner.X = HorizontalOffset;
-        SetIcon(notice.QuestType, notice.ComboName);
         new Sequence(banner)
-            .Append(banner.MoveYTo(VisibleY, SlideDuration).Ease(Ease.BackOut))
+            .Append(banner.SlideIn(SlideDuration))
             .AppendInterval(HoldDuration)
-            .Append(banner.MoveYTo(HiddenY, SlideDuration).Ease(Ease.BackIn))
+            .Append(banner.SlideOut(SlideDuration).Ease(Ease.BackIn))
             .Then(Complete);
     }
 
@@ -169,12 +131,11 @@ public sealed class Notice : Component
         isShowing = false;
     }
 
-    /// <summary>Shows the icon for a type of quest. If there is no such icon, the old one stays.</summary>
-    private void SetIcon(string questType, string comboName)
+    /// <summary>Returns the icon for a type of quest; null if there is none.</summary>
+    private static Picture? FindIcon(PendingNotice notice)
     {
-        var name = CUtils.GetEventQuestImageName(questType, comboName);
-        var picture = AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{name}", name);
-        if (picture is not null) icon.Picture = picture;
+        var name = CUtils.GetEventQuestImageName(notice.QuestType, notice.ComboName);
+        return AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{name}", name);
     }
 
     private sealed record PendingNotice(string Text, string QuestType, string ComboName, int FontSize, Func<bool>? IsStillRelevant);

@@ -43,9 +43,15 @@ public sealed class WaitDialog : Dialog
     /// <summary>Creates a rotating ring.</summary>
     public static Node CreateSpinner()
     {
-        var arc = new Panel { Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
+        var arc = new Panel
+        {
+            Picture = "ui/ring", Anchor = Anchor.Fill, Color = Theme.Blue, Fill = 0.3f, FillFrom = FillFrom.Clockwise,
+        };
         arc.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
-        return new Panel { Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc] };
+        return new Panel
+        {
+            Picture = "ui/ring", Size = (110, 110), Color = Theme.Blue.Color.Fade(0.15f), Children = [arc],
+        };
     }
 
     protected override Node CreateView() => new Card { Width = 480, Children = [CreateSpinner(), LoadText] };

@@ -263,10 +263,10 @@ public sealed class LetterWheelTests : GameTest
     }
 
     /// <summary>Returns the letters in their order on the circle.</summary>
-    private string GetCircle() => string.Concat(pan.LetterLocalPositions.Select(position =>
+    private string GetCircle() => string.Concat(pan.Circle.LocalPositions.Select(position =>
         pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, position) < 1).Letter));
 
-    private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.Slot == slot % pan.LetterCount);
+    private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.Slot == slot % pan.panLettersList.Count);
 
     private Vec2[] GetPositions(string slots, int offset = 0) =>
         [.. slots.Split(' ').Select(slot => GetScreenPosition(GetLetter(int.Parse(slot) + offset).Node))];

@@ -161,7 +161,7 @@ public class LevelFlowTests : GameTest
         Win();
         var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
         Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", winDialog.ReplayedLevelText.Text);
-        Assert.False(winDialog.NextLevelText.Parent!.Active);
+        Assert.False(winDialog.NextButton.LevelText.Parent!.Active);
     }
 
     [Fact]

@@ -82,10 +82,10 @@ public sealed class LevelTutorialTests : GameTest
         StartAtLevel(level);
         Assert.Equal(tutorial, Guide.GuideTypeStatus);
         // Everything outside the spotlight is blocked.
-        var shuffled = Board.Wheel.LetterOrder.ToArray();
+        var shuffled = Board.Wheel.Circle.Order.ToArray();
         Tap(Board.Wheel.ShuffleButton);
         Swipe(Board.wordList[0].Answer);
-        Assert.Equal(shuffled, Board.Wheel.LetterOrder);
+        Assert.Equal(shuffled, Board.Wheel.Circle.Order);
         Assert.Equal(0, Board.FoundWordsCount());
 
         Tap(Guide.Node.FindDeep("GotIt")!);
@@ -376,7 +376,7 @@ public sealed class LevelTutorialTests : GameTest
         PlayFor(1);
         dialog.Close();
         Assert.Equal(25, Player.SkillData.NormalHintCost);
-        Assert.Equal(2.5, (Player.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalHours, 0.01);
+        Assert.Equal(2.5, (Player.SkillData[PropType.normalHint].SaleEnd - Stage.Clock.Now).TotalHours, 0.01);
     }
 
     [Fact]

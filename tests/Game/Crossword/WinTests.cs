@@ -146,7 +146,7 @@ public class WinTests : GameTest
         FindWords("TIE INEPT TIE NIP");
         Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
         PlayFor(1);
-        Assert.Equal("4", BonusWords.CountBadge.Text);
+        Assert.Equal("4", BonusWords.extraWordCanvasObj.CountBadge.Text);
     }
 
     [Fact]
@@ -294,7 +294,7 @@ public class WinTests : GameTest
         Assert.Equal("11 / 12", dialog.LvProgressText.Text);
         Assert.Equal(11 / 12f, dialog.ProgressImage.Value);
 
-        PlayAndCheckCoins(() => dialog.m_subworldCoin.Active);
+        PlayAndCheckCoins(() => dialog.Gift.Coins.Active);
         Assert.Equal("12 / 12", dialog.LvProgressText.Text);
         Assert.Equal(1, dialog.ProgressImage.Value);
 
@@ -330,7 +330,7 @@ public class WinTests : GameTest
         Assert.True(Dialog.ContentCanvasGroup.Interactable);
         Assert.Equal(coins + 2, Money.CurrentBalance);
         Assert.Equal(1, Dialog.NextButton.Scale.X);
-        Assert.Equal($"{level + 1}", Dialog.NextLevelText.Text);
+        Assert.Equal($"{level + 1}", Dialog.NextButton.LevelText.Text);
     }
 
     /// <summary>The next level can be opened while the animation still runs. All coins are paid.</summary>
@@ -365,7 +365,7 @@ public class WinTests : GameTest
         OpenLevel(smallLevel, newest, played);
         Win();
         PlayFor(5);
-        var namesLevel = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
+        var namesLevel = Dialog.NextButton.LevelText.Parent!.ActiveInHierarchy;
         Tap(Dialog.NextButton);
         PlayFor(3);
         Assert.Equal(leadsToLevel, namesLevel);
@@ -379,7 +379,7 @@ public class WinTests : GameTest
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.MaxReachLevel = nextLevel;
         Win();
-        Assert.Equal(isShown, Dialog.PuzzleGameButton.ActiveInHierarchy);
+        Assert.Equal(isShown, Dialog.NextButton.PuzzleGameButton.ActiveInHierarchy);
     }
 
     /// <param name="adjust">Coins from which the jar is worth buying, as the configuration contains them.</param>

@@ -14,7 +14,7 @@ public class SkillDataTests : DataTest
         Assert.False(Hints.MultiHintUnlock);
         Assert.Equal(0, Hints.PropTotalcoin);
         Assert.Equal(50, Hints.NormalHintCost);
-        Assert.Equal(100, Hints.SpecificHintCost);
+        Assert.Equal(100, Hints[PropType.specificHint].Price);
         Assert.Equal(280, Hints.MultiHintCost);
 
         Hints.AddNormalHintCount(2);
@@ -35,8 +35,8 @@ public class SkillDataTests : DataTest
         Hints.EcnomicNormlHint = fullPrice;
         Hints.AddHintSale(discount, 30);
         Assert.Equal(price, Hints.NormalHintCost);
-        Assert.Equal(value, Hints.NormalHintUseCountCostValue);
-        Assert.Equal(100, Hints.SpecificHintCost);
+        Assert.Equal(value, Hints[PropType.normalHint].FreeUseValue);
+        Assert.Equal(100, Hints[PropType.specificHint].Price);
     }
 
     [Fact]
@@ -47,7 +47,7 @@ public class SkillDataTests : DataTest
         RestartWithManagers();
         Hints.EcnomicNormlHint = 70;
         Assert.Equal(100, Hints.NormalHintCost);
-        Assert.Equal(50, Hints.NormalHintOriginalCost);
+        Assert.Equal(50, Hints[PropType.normalHint].ListPrice);
     }
 
     [Fact]
@@ -57,11 +57,11 @@ public class SkillDataTests : DataTest
         Hints.AddHintSale(0.5f, 30);
         Hints.AddHintSale(0.8f, 30);
         Assert.Equal(25, Hints.NormalHintCost);
-        Assert.Equal(start.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
+        Assert.Equal(start.AddMinutes(60), Hints[PropType.normalHint].SaleEnd);
 
         SkipMinutes(40);
         Assert.Equal(40, Hints.NormalHintCost);
-        Assert.Equal(start.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
+        Assert.Equal(start.AddMinutes(60), Hints[PropType.normalHint].SaleEnd);
 
         RestartWithManagers();
         Assert.Equal(40, Hints.NormalHintCost);
@@ -69,11 +69,11 @@ public class SkillDataTests : DataTest
         Hints.AddHintSale(0.5f, 30);
         SkipMinutes(200);
         Hints.AddHintSale(0.5f, 60);
-        Assert.Equal(Stage.Clock.Now.AddMinutes(60), Hints.GetNormalHintSaleEndTime());
+        Assert.Equal(Stage.Clock.Now.AddMinutes(60), Hints[PropType.normalHint].SaleEnd);
 
         SkipMinutes(61);
         Assert.Equal(50, Hints.NormalHintCost);
-        Assert.Equal(DateTime.MinValue, Hints.GetNormalHintSaleEndTime());
+        Assert.Equal(DateTime.MinValue, Hints[PropType.normalHint].SaleEnd);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public class SkillDataTests : DataTest
         CPlayerPrefs.SetString(PrefKeys.MultiHint_Half_Time, "06/15/2030 18:00:00");
         CPlayerPrefs.SetString(PrefKeys.Hint_Half_Time, "06/15/2020 18:00:00");
         Assert.Equal(140, Hints.MultiHintCost);
-        Assert.Equal(new DateTime(2030, 6, 15, 18, 0, 0), Hints.GetMultiHintSaleEndTime());
+        Assert.Equal(new DateTime(2030, 6, 15, 18, 0, 0), Hints[PropType.multiHint].SaleEnd);
         Assert.Equal(50, Hints.NormalHintCost);
     }
 
@@ -93,7 +93,7 @@ public class SkillDataTests : DataTest
         Hints.AddHintHalfTime(1, 0);
         RestartWithManagers();
         Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById("America/New_York");
-        Assert.Equal(Stage.Clock.Now.AddHours(1), Hints.GetNormalHintSaleEndTime(), TimeSpan.FromSeconds(1));
+        Assert.Equal(Stage.Clock.Now.AddHours(1), Hints[PropType.normalHint].SaleEnd, TimeSpan.FromSeconds(1));
         SkipMinutes(59);
         Assert.True(Hints.IsHintHalfTime());
         SkipMinutes(2);

@@ -142,7 +142,7 @@ public sealed class HolidayTaskTests : GameTest
         Assert.Equal("-50%", row.FindDeep<GiftItem>()!.Node.FindDeep<Label>()!.Text);
         row.Button.Press();
         Assert.Equal("-50% 30 min", CurrentDialog!.Node.FindDeep<RewardGrid>()!.FindDeep<Label>()!.Text);
-        Assert.Equal(30, (Player.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
+        Assert.Equal(30, (Player.SkillData[PropType.normalHint].SaleEnd - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
     /// <summary>Otherwise players who have won all gardens couldn't complete the task. Old levels bring no coins or points.</summary>

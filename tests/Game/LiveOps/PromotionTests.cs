@@ -77,7 +77,7 @@ public class PromotionTests : DataTest
         SkipHours(24);
         Promotion.ShowClaimFreeHintDialog();
         Promotion.ShowClaimFreeHintDialog();
-        Assert.Equal(minutes, (Hints.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
+        Assert.Equal(minutes, (Hints[PropType.normalHint].SaleEnd - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
     /// <summary>If nothing was bought for three days, the next offer follows. Another player segment starts with the first offer again.</summary>

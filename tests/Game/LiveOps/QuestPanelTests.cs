@@ -77,7 +77,7 @@ public class QuestPanelTests : GameTest
     public void CollectedCoinsFlyAndThenTheDialogCloses()
     {
         Dialogs.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
+            new DialogData { RewarDictionary = new() { ["0"] = 7, ["6"] = 1 }, RewardDes = "Well done" });
         Assert.Equal(7, CoinFlight.HiddenCoins);
         // The coins fly, and then the dialog closes by itself.
         PlayFor(2.4f);

@@ -110,7 +110,7 @@ public class DialogInputTests : DialogTest
     {
         var shop = Open(DialogType.Shop);
         var callbacks = 0;
-        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => callbacks++, null));
+        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData { OnClosed = () => callbacks++ });
         Assert.Equal(1, callbacks);
         Assert.Equal(shop, Dialogs.Current);
         Assert.True(shop.isShowing);

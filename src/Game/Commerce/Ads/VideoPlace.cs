@@ -79,7 +79,7 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.HalloweenGameRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.HalloweenGameRewardVideoComplete,
         },
-        // This place has no configuration, because BaseGame.OfferBees decides when the video is offered.
+        // This place has no configuration, because BeeHint decides when the video is offered.
         new(AdManager.REWARD_Bee, RewardLocation.bee_ad, static _ => null) { LogName = "bee", ReportClick = ReportDataManager.RewardVideoButtonClick },
     ];
 

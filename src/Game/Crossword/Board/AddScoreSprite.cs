@@ -1,15 +1,17 @@
 namespace Quillet.Game;
 
 /// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
-public sealed class AddScoreSprite : Component
+public sealed partial class AddScoreSprite : Component
 {
     /// <summary>Seconds for each of the first animation steps: the number appears, grows and rises.</summary>
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
-    private const int PointsPerDailyStar = 3;
 
-    private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
+    private readonly Label label = new("Score")
+    {
+        TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b",
+    };
     private int points;
 
     /// <summary>The number's position at the end of the animation steps that were added so far.</summary>
@@ -27,18 +29,14 @@ public sealed class AddScoreSprite : Component
     /// <param name="finalRise">How far it rises after that, before it flies to the target.</param>
     public void AddScoreFlyAnimation(int points, Node target, ScorePack scorePack, float finalRise, float swellRise)
     {
-        var animation = Appear(points, start: Vec2.Zero, rise: 64, StepDuration);
-        AppendSwell(animation, rise: swellRise);
-        animation.Append(MoveUp(finalRise, StepDuration));
+        var animation = Rise(points, start: Vec2.Zero, firstRise: 64, swellRise, finalRise);
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>Shows the points for a bonus word. They are added to the score when the number arrives there.</summary>
     public void ExtraWordAddScoreFlyAnimation(int points, Node target, ScorePack scorePack)
     {
-        var animation = Appear(points, start: (-120, 0), rise: -20, StepDuration);
-        AppendSwell(animation, rise: -8);
-        animation.Append(MoveUp(-32, StepDuration));
+        var animation = Rise(points, start: (-120, 0), firstRise: -20, swellRise: -8, finalRise: -32);
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
@@ -55,26 +53,21 @@ public sealed class AddScoreSprite : Component
         });
     }
 
-    /// <summary>Shows the points for a star of the daily puzzle after a short delay. The progress bar adds the points itself.</summary>
-    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () => ShowStarPoints(progressBar));
-
-    private void ShowStarPoints(DailyProgressBar progressBar)
+    /// <summary>Starts the animation: the number appears, grows and rises. The caller adds the flight. Negative values move the number down.</summary>
+    private Sequence Rise(int newPoints, Vec2 start, float firstRise, float swellRise, float finalRise)
     {
-        var animation = Appear(PointsPerDailyStar, start: (-312, 0), rise: 64, StepDuration);
-        AppendSwell(animation, rise: 12.8f);
-        animation.Append(MoveUp(51.2f, StepDuration));
-        AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
-        {
-            progressBar.scorePack.PackScale();
-            DestroyLater();
-        });
+        var animation = Appear(newPoints, start, firstRise, StepDuration);
+        var swellStart = animation.TotalDuration;
+        return animation
+            .Insert(swellStart, Node.ScaleTo(1.1f, StepDuration))
+            .Insert(swellStart, MoveUp(swellRise, StepDuration))
+            .Append(MoveUp(finalRise, StepDuration));
     }
 
-    /// <summary>Starts the animation: the number appears and rises. The caller adds the other steps.</summary>
-    private Sequence Appear(int points, Vec2 start, float rise, float duration)
+    private Sequence Appear(int newPoints, Vec2 start, float rise, float duration)
     {
-        this.points = points;
-        label.Text = $"+{points}";
+        points = newPoints;
+        label.Text = $"+{newPoints}";
         destination = start;
         Node.Active = true;
         Node.Position = start;
@@ -86,18 +79,20 @@ public sealed class AddScoreSprite : Component
             .Insert(0, label.FadeTo(1, duration));
     }
 
-    /// <summary>Adds an animation step in which the number rises and grows a little.</summary>
-    private void AppendSwell(Sequence animation, float rise)
+    private Tween MoveUp(float distance, float duration)
     {
-        var start = animation.TotalDuration;
-        animation.Insert(start, Node.ScaleTo(1.1f, StepDuration)).Insert(start, MoveUp(rise, StepDuration));
+        destination += (0, distance);
+        return Node.MoveTo(destination, duration).Ease(Ease.Linear);
     }
 
+    /// <summary>Adds the flight to the score, during which the number becomes smaller.</summary>
     private void AppendFlight(Sequence animation, Vec2 end, float duration, Action onArrived)
     {
         var start = animation.TotalDuration;
-        animation.Insert(start, Node.ScaleTo(0.4f, FlightDuration)).Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn));
-        animation.Append(onArrived);
+        animation
+            .Insert(start, Node.ScaleTo(0.4f, FlightDuration))
+            .Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn))
+            .Append(onArrived);
     }
 
     private void AddToScore(ScorePack scorePack)
@@ -117,10 +112,4 @@ public sealed class AddScoreSprite : Component
 
     /// <summary>Destroys the number once it has faded out.</summary>
     private void DestroyLater() => After(0.5f, Node.Destroy);
-
-    private Tween MoveUp(float distance, float duration)
-    {
-        destination += (0, distance);
-        return Node.MoveTo(destination, duration).Ease(Ease.Linear);
-    }
 }

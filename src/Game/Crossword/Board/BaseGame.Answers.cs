@@ -1,48 +1,44 @@
 namespace Quillet.Game;
 
-// Handles the words that the player swipes: found, repeated and wrong ones. Also helps players who can't find the missing words.
+// Checks the words that the player swipes, and reveals their letters.
 public partial class BaseGame
 {
-    /// <summary>The number of wrong words in a row after which a tip explains the reward for watching a video.</summary>
-    private const int WrongWordsBeforeVideoTip = 3;
+    // Called after the player has swiped a word that is right, wrong or already found. The wheel then animates its letters.
+    public Action? RightAnswer { get; set; }
+    public Action? WrongAnswer { get; set; }
+    public Action? ExistAnswer { get; set; }
+    public Action? ValidAnswer { get; set; }
 
-    // In seconds: the interval between two highlights of the last missing word, the delay before each of them, and its duration.
-    private const float LastWordInterval = 5, LastWordDelay = 1.7f, LastWordDuration = 0.4f;
+    /// <summary>The words that were completed when letters were last revealed. One swiped word can also complete words that cross it.</summary>
+    public List<Word> newFindWordList { get; } = [];
 
-    private Coroutine? lastWordTimer, lastWordAnimation;
+    /// <summary>Whether the board may show the tip that explains the button for videos.</summary>
+    protected virtual bool CanShowVideoTip => true;
 
-    /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
-    private bool isDictionaryHidden;
-
-    /// <summary>Whether the dictionary button appears when a word is found. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
-    private bool isDictionaryButtonReady;
-
-    private bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
-
-    /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
-    public bool m_needReverseDicOrder { get; set; }
-
-    /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="completedWords"/>.</summary>
-    public void CheckNewFindWord()
+    /// <summary>Checks a word that the player has swiped.</summary>
+    /// <param name="word">The swiped word, in capital letters.</param>
+    public virtual void AnswerCheckQueue(string word)
     {
-        completedWords.Clear();
-        foreach (var word in wordList)
+        if (!CheckAnswer(word)) WrongAnswerOperation();
+    }
+
+    /// <summary>Reveals the word if it is on the board. Returns whether it is on the board, even if it was found before.</summary>
+    public virtual bool CheckAnswer(string word)
+    {
+        var isAnswer = false;
+        foreach (var boardWord in wordList)
         {
-            if (word.hasFind || !word.CheckHasFind()) continue;
-            completedWords.Add(word);
-            FindAWord(word.Answer);
+            if (boardWord.Answer != word) continue;
+            isAnswer = true;
+            if (boardWord.hasFind) OnRepeatedWord(boardWord);
+            else OnNewWord(boardWord);
         }
+        // "Found word"
+        if (isAnswer) KeelLog.Log.Info("找到单词:" + word);
+        return isAnswer;
     }
 
-    /// <summary>Adds the newly completed words to the score and the combo. One swiped word can also complete words that cross it.</summary>
-    public void NewFindWordLateUpdateCor()
-    {
-        if (completedWords.Count == 0) return;
-        Data.ScoreData.PlayerScore += completedWords.Count;
-        Parts.Combos?.Combo(completedWords.Count);
-    }
-
-    private void HandleNewWord(Word word)
+    private void OnNewWord(Word word)
     {
         Sound.Instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
@@ -57,13 +53,25 @@ public partial class BaseGame
         ContinueTutorial();
     }
 
-    private void HandleRepeatedWord(Word word)
+    private void OnRepeatedWord(Word word)
     {
         Sound.Instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
         TryShowWordTutorial();
     }
+
+    /// <summary>Counts a wrong word, ends the combo, and offers help.</summary>
+    public virtual void WrongAnswerOperation()
+    {
+        Data.PlayerData.WordWrongTimes++;
+        WrongAnswer?.Invoke();
+        Parts.Combos?.BreakCombo();
+        TryShowWordTutorial();
+        mistakeHelp.Offer(CanShowVideoTip);
+    }
+
+    // ---- bonus words ----
 
     /// <summary>
     /// Returns whether the dictionary contains a word that isn't on the board. The word then counts as a bonus word, unless it is too short or was
@@ -90,10 +98,56 @@ public partial class BaseGame
     /// <summary>Called when the player finds a new bonus word.</summary>
     protected virtual void OnNewBonusWord(string word) { }
 
-    // ---- tutorials and help ----
+    // ---- revealed letters ----
 
-    /// <summary>Called when the player has found a word of the board, so that the tutorial about swiping words can continue.</summary>
-    protected virtual void ContinueTutorial() => PlayMode.Current.ContinueTutorial(this);
+    public virtual void NewFindCellOperation(Cell cell) => NewFindCellOperation([cell]);
+
+    /// <summary>Called after the player, a hint or a bee has revealed letters. Marks words as found if they are now complete.</summary>
+    public virtual void NewFindCellOperation(List<Cell> cells)
+    {
+        foreach (var cell in cells)
+        {
+            cell.isShown = true;
+            Parts.ShownCells.Add(cell.Node);
+        }
+        CheckNewFindWord();
+        foreach (var word in newFindWordList) word.ShowPreCells();
+        NewFindWordLateUpdateCor();
+        OnWordsFound(newFindWordList.Count);
+        SaveLevelProgress();
+    }
+
+    /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="newFindWordList"/>.</summary>
+    public void CheckNewFindWord()
+    {
+        newFindWordList.Clear();
+        foreach (var word in wordList)
+        {
+            if (word.hasFind || !word.CheckHasFind()) continue;
+            newFindWordList.Add(word);
+            FindAWord(word.Answer);
+        }
+    }
+
+    /// <summary>Adds the newly completed words to the score and the combo.</summary>
+    public void NewFindWordLateUpdateCor()
+    {
+        if (newFindWordList.Count == 0) return;
+        Data.ScoreData.PlayerScore += newFindWordList.Count;
+        Parts.Combos?.Combo(newFindWordList.Count);
+    }
+
+    /// <summary>Called after letters were revealed, before the progress is saved. Changes made here are saved too.</summary>
+    /// <param name="count">The number of words that were completed; may be 0.</param>
+    protected virtual void OnWordsFound(int count) { }
+
+    /// <summary>Called after letters were revealed. Modes override this method to end the level when it is complete.</summary>
+    public virtual void CheckComplete() => CheckLastWord();
+
+    /// <summary>Locks the input while the board is moving. Only needed in modes whose board moves by itself.</summary>
+    public virtual void SetCantCtrl() { }
+
+    // ---- tutorials about swiping words ----
 
     /// <summary>Starts the tutorial about swiping words, if the player still needs it. Returns whether it was started.</summary>
     public bool TryShowWordTutorial()
@@ -104,78 +158,12 @@ public partial class BaseGame
         return true;
     }
 
-    /// <summary>Offers the player a video, and sometimes a sale, after several wrong words in a row.</summary>
-    private void OfferHelp(PlayerData player)
-    {
-        var wrongWords = player.WordWrongTimes;
-        var videoConfig = Data.BusinessData.ConfigData.ADsConfig?.GamePlayRewardVideoConfig;
-        if (wrongWords >= videoConfig?.WrongTimes) LevelMaster.Instance.CheckTVButton_IgnoreCD();
-        if (Ads?.WrongWordVideoIsAvailable() == true)
-        {
-            DialogController.Instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
-            player.WrongWordVideoShowTimesOneLevel++;
-        }
-        if (IsSaleDue(wrongWords)) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (IsVideoTipDue(player))
-        {
-            player.WrongWordVideoTVTipShow = true;
-            LevelMaster.Instance.gameTV?.VideoGuidShow();
-        }
-    }
+    /// <summary>Called when the player has found a word of the board, so that the tutorial about swiping words can continue.</summary>
+    protected virtual void ContinueTutorial() => PlayMode.Current.ContinueTutorial(this);
 
-    private bool IsSaleDue(int wrongWords) =>
-        int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var saleWrongWords) && wrongWords == saleWrongWords;
+    /// <summary>Whether the first tutorial about swiping words can start. Only used in the butterfly mode.</summary>
+    public virtual bool CanInitFirstWord(string fromWhere) => false;
 
-    private bool IsVideoTipDue(PlayerData player) => player.WordWrongTimes >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow
-        && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip;
-
-    // ---- the last word ----
-
-    /// <summary>Highlights the last missing word again and again until it is found.</summary>
-    public void CheckLastWord()
-    {
-        if (IsHighlightingLastWord || FoundWordsCount() + 1 != wordList.Count) return;
-        lastWordTimer?.Stop();
-        lastWordTimer = After(LastWordInterval, CheckLastWord);
-        if (Parts.Hints.specificHint.isActive) return;
-        var lastWord = wordList.Find(static word => !word.hasFind)!;
-        lastWordAnimation = StartCoroutine(HighlightWord(lastWord.cellList));
-    }
-
-    private IEnumerator<Wait> HighlightWord(List<Cell> cells)
-    {
-        yield return Wait.Seconds(LastWordDelay);
-        if (!isLevelFinish) Sound.Instance?.Play(Sound.Others.LastWord, 1);
-        foreach (var cell in cells)
-        {
-            yield return Wait.Seconds(LastWordDuration / cells.Count);
-            if (!Parts.Hints.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
-        }
-    }
-
-    private void StopLastWordHighlight()
-    {
-        lastWordTimer?.Stop();
-        lastWordAnimation?.Stop();
-    }
-
-    // ---- the dictionary's button ----
-
-    /// <summary>Shows or hides the dictionary button soon after the level has begun. Later, finding a word shows the button.</summary>
-    public void CheckDictionaryBtnShow()
-    {
-        isDictionaryButtonReady = true;
-        var hasWords = DictionaryButtonScript.DictionaryBtnNeedShow();
-        if (!hasWords || !isDictionaryHidden) Parts.DictionaryButton?.Active = hasWords;
-    }
-
-    /// <summary>Adds a found word to the dictionary's list and shows the dictionary button.</summary>
-    public void FindAWord(string word)
-    {
-        var words = DictionaryButtonScript.m_curDicWords;
-        if (!words.Contains(word)) words.Add(word);
-        if (isDictionaryHidden || !isDictionaryButtonReady) return;
-        Parts.DictionaryButton?.Active = true;
-        m_needReverseDicOrder = true;
-    }
+    /// <summary>Called when a tutorial has ended.</summary>
+    public virtual void CloseUserGuide() { }
 }

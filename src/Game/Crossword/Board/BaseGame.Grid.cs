@@ -4,10 +4,12 @@ namespace Quillet.Game;
 public partial class BaseGame
 {
     // Seconds before the first row of cells appears, and between two rows.
-    private const float EntranceDelay = 0.6f, RowDelay = 0.03f;
+    private const float EntranceDelay = 0.6f;
+    private const float RowDelay = 0.03f;
 
     private float cellSize;
-    private int rowCount, columnCount;
+    private int rowCount;
+    private int columnCount;
 
     /// <summary>Whether this is the player's very first level, which teaches how to swipe words.</summary>
     private static bool IsFirstTutorial => PlayMode.Current.GivesClassicTutorials && !Data.GuideData.FirstLevel.Value
@@ -28,14 +30,14 @@ public partial class BaseGame
         if (IsFirstTutorial) HideHintButtons();
     }
 
-    // Despite its name, the event can also show the hint buttons. The argument says whether they are visible.
+    // The event's argument says whether the hint buttons are visible.
     private static void HideHintButtons() => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
 
     /// <summary>Shows the board's cells row by row, then the letters of the wheel.</summary>
     private IEnumerator<Wait> PlayEntrance()
     {
         yield return Wait.Seconds(EntranceDelay);
-        foreach (var row in rows.Values.ToArray())
+        foreach (var row in cellsYIndexDictionary.Values.ToArray())
         {
             foreach (var cell in row) cell.CellShowAni();
             yield return Wait.Seconds(RowDelay);
@@ -58,7 +60,8 @@ public partial class BaseGame
     }
 
     /// <summary>Returns the largest cell size at which the whole board fits into an area.</summary>
-    private float GetCellSize(Vec2 area) => Math.Clamp(Math.Min(area.X / columnCount, area.Y / rowCount), 0, Const.CELL_MAX_SIZE);
+    private float GetCellSize(Vec2 area) =>
+        Math.Clamp(Math.Min(area.X / columnCount, area.Y / rowCount), 0, Const.CELL_MAX_SIZE);
 
     private void AddWord(int wordIndex, AnswerInfo info)
     {
@@ -69,7 +72,7 @@ public partial class BaseGame
                 ? new Pos(info.firstLetterRow, info.firstLetterCol + i)
                 : new Pos(info.firstLetterRow + i, info.firstLetterCol);
             // Words that cross share a cell, which may exist already.
-            if (!cellsByPosition.TryGetValue(position, out var cell))
+            if (!CellPositionDictionary.TryGetValue(position, out var cell))
             {
                 cell = AddCell(position, info.Answer[i]);
                 cell.cellIndex = i;
@@ -83,22 +86,9 @@ public partial class BaseGame
     private Cell AddCell(Pos position, char letter)
     {
         var cell = ObjectPool.Instance.cellPool.Allocate();
-        cell.Reset();
-        cell.Letter = letter.ToString();
-        cell.Row = position.Row;
-        cell.Column = position.Column;
-        cell._cellSize = cellSize;
-        cell.UpdateTextSize();
-        Parts.HiddenCells.Add(cell.Node);
-        cell.Node.Size = (cellSize, cellSize);
-        cell.Node.LocalPosition = GetCellPosition(position);
-        cell.originCellLocalPosition = cell.Node.LocalPosition;
-        cell.originCellWorldPosition = cell.Node.WorldPosition;
-        cell.Node.Scale = Vec2.Zero;
-        cell.Node.Active = true;
-
+        cell.Place(Parts.HiddenCells, position, letter, cellSize, GetCellPosition(position));
         allCells.Add(cell);
-        cellsByPosition[position] = cell;
+        CellPositionDictionary[position] = cell;
         AddToRow(cell);
         return cell;
     }
@@ -109,10 +99,10 @@ public partial class BaseGame
 
     private void AddToRow(Cell cell)
     {
-        if (!rows.TryGetValue(cell.Row, out var row))
+        if (!cellsYIndexDictionary.TryGetValue(cell.Row, out var row))
         {
             row = [];
-            rows.Add(cell.Row, row);
+            cellsYIndexDictionary.Add(cell.Row, row);
         }
         row.Add(cell);
     }

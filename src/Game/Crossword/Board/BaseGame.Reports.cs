@@ -3,7 +3,8 @@ namespace Quillet.Game;
 // Measures times and counts during a level, and reports them.
 public partial class BaseGame
 {
-    private DateTime startTime, endTime;
+    private DateTime startTime;
+    private DateTime endTime;
 
     /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan timeWithoutFocus;

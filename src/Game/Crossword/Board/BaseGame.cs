@@ -3,11 +3,21 @@ namespace Quillet.Game;
 public enum GameType { Classic, Daily, Butterfly }
 
 /// <summary>
-/// The crossword board, and the base class of the boards of all modes. It lays out the words, checks swiped words, reveals found ones and ends the
-/// level.
+/// The crossword board, and the base class of the boards of all modes. This part starts and ends levels. The other parts lay out the words, check
+/// swiped words, and report what happened.
 /// </summary>
 public partial class BaseGame : Component
 {
+    private readonly BeeHint beeHint;
+    private readonly LastWordHighlight lastWordHighlight;
+    private readonly MistakeHelp mistakeHelp = new();
+
+    public BaseGame()
+    {
+        beeHint = new(this);
+        lastWordHighlight = new(this);
+    }
+
     public required BoardParts Parts { get; init; }
 
     // Shortcuts to the members of Parts, under the names that other classes use.
@@ -22,51 +32,39 @@ public partial class BaseGame : Component
     public ScoreComp? scoreComp => Parts.ScorePanel;
     public ExtraWordComponent? ExtraWordController => Parts.BonusWords;
 
-    /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
-    public float winDialogDelayTime { get; set; } = 0.5f;
-
-    // The data of the level that is being played.
+    /// <summary>The data of the current level.</summary>
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
+
+    /// <summary>The words on the board.</summary>
     public List<Word> wordList { get; } = [];
+
     public List<Cell> allCells { get; } = [];
+    public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
 
-    /// <summary>The words that were completed when letters were last revealed.</summary>
-    public List<Word> newFindWordList => completedWords;
-
-    public Dictionary<Pos, Cell> CellPositionDictionary => cellsByPosition;
-
-    /// <summary>The cells of each row. The key is the row's index, counted from the top.</summary>
-    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary => rows;
-
-    /// <summary>The saved progress of the level, one text per word. Null if progress isn't saved in this mode or level.</summary>
-    public string[]? levelProgress { get; protected set; }
+    /// <summary>The cells of each row, from top to bottom. The key is the row's index.</summary>
+    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
 
     /// <summary>Whether this is the newest level of the classic mode.</summary>
     public bool _isLastLevel { get; protected set; }
 
-    // Called after the player has swiped a word that is right, wrong or already found. The wheel then animates its letters.
-    public Action? RightAnswer { get; set; }
-    public Action? WrongAnswer { get; set; }
-    public Action? ExistAnswer { get; set; }
-    public Action? ValidAnswer { get; set; }
-
     /// <summary>Whether the level has ended. The exit animation and the win dialog may still follow.</summary>
     protected bool isLevelFinish { get; set; }
 
-    private readonly List<Word> completedWords = [];
-    private readonly Dictionary<Pos, Cell> cellsByPosition = [];
-    private readonly SortedDictionary<int, List<Cell>> rows = [];
-    private IapStore? shopConfig;
+    /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
+    public float winDialogDelayTime { get; set; } = 0.5f;
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
-    // ---- overridden by modes ----
+    // ---- the start of a level ----
 
-    /// <summary>Whether the player can't swipe now, because the board is moving or the level has ended.</summary>
-    public virtual bool IsBusy => isLevelFinish;
-
-    /// <summary>Whether the board may show the tip that explains the button for videos.</summary>
-    protected virtual bool CanShowVideoTip => true;
+    /// <summary>Builds the board for the first level after the scene was opened.</summary>
+    public virtual void Init()
+    {
+        InitLevel();
+        WordInit();
+        InitParts();
+        Parts.DictionaryButton?.Active = false;
+    }
 
     /// <summary>Clears the board and builds it for the level that was just loaded.</summary>
     public virtual void Restart()
@@ -87,7 +85,7 @@ public partial class BaseGame : Component
     /// <summary>Removes all words and returns their cells to the pool.</summary>
     public virtual void ResetWordRegion()
     {
-        StopLastWordHighlight();
+        lastWordHighlight.Stop();
         foreach (var cell in allCells)
         {
             cell.Reset();
@@ -95,36 +93,24 @@ public partial class BaseGame : Component
         }
         allCells.Clear();
         wordList.Clear();
-        cellsByPosition.Clear();
-        rows.Clear();
+        CellPositionDictionary.Clear();
+        cellsYIndexDictionary.Clear();
     }
 
-    /// <summary>Builds the board for the first level after the scene was opened.</summary>
-    public virtual void Init()
+    /// <summary>
+    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
+    /// there was one. The others wait for the next level.
+    /// </summary>
+    public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
+        || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && beeHint.TryOffer());
+
+    /// <summary>Makes the level playable again if all its letters are already shown when it begins.</summary>
+    public void CheckGameFinishAtBegin()
     {
-        InitLevel();
-        WordInit();
-        InitParts();
-        Parts.DictionaryButton?.Active = false;
+        if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) ReopenLastWord();
     }
 
-    /// <summary>Reveals the word if it is on the board. Returns whether it is on the board, even if it was found before.</summary>
-    public virtual bool CheckAnswer(string word)
-    {
-        var isAnswer = false;
-        foreach (var boardWord in wordList)
-        {
-            if (boardWord.Answer != word) continue;
-            isAnswer = true;
-            if (boardWord.hasFind) HandleRepeatedWord(boardWord);
-            else HandleNewWord(boardWord);
-        }
-        // "Found word"
-        if (isAnswer) KeelLog.Log.Info("找到单词:" + word);
-        return isAnswer;
-    }
-
-    /// <summary>Hides the first letter of the last word again, so that the player can finish a board that was saved as complete.</summary>
+    /// <summary>Hides the first letter of the last word, so that the player can find it again.</summary>
     private void ReopenLastWord()
     {
         var last = wordList[^1];
@@ -133,106 +119,13 @@ public partial class BaseGame : Component
         Parts.HiddenCells.Add(last.cellList[0].Node);
     }
 
-    /// <summary>Returns the first missing word, or an empty text if all words are found.</summary>
-    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
-
-    /// <summary>Whether the first tutorial about swiping words can start. Only used in the butterfly mode.</summary>
-    public virtual bool CanInitFirstWord(string fromWhere) => false;
-
-    /// <summary>Checks a word that the player has swiped.</summary>
-    /// <param name="word">The swiped word, in capital letters.</param>
-    public virtual void AnswerCheckQueue(string word)
-    {
-        if (!CheckAnswer(word)) WrongAnswerOperation();
-    }
-
-    /// <summary>Counts a wrong word, ends the combo, and offers help.</summary>
-    public virtual void WrongAnswerOperation()
-    {
-        var player = Data.PlayerData;
-        player.WordWrongTimes++;
-        WrongAnswer?.Invoke();
-        Parts.Combos?.BreakCombo();
-        TryShowWordTutorial();
-        OfferHelp(player);
-    }
-
-    /// <summary>Ends the level after the last word was found.</summary>
-    public virtual void GameComplete()
-    {
-        isLevelFinish = StaticUI.Instance.isWinDialogShowing = true;
-        endTime = Stage.Clock.Now;
-        Parts.InputCover.Active = true;
-        Parts.Wheel.lineDrawer.canControl = false;
-        ClearLevelProgress();
-        Parts.Wheel.ReportWordList(gameLevelData.Letters);
-        ReportLevel();
-    }
-
-    /// <summary>Waits until nothing covers the scene, such as a dialog or a video, so that the player sees the win.</summary>
-    protected static Wait WaitUntilUncovered => Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsSceneCovered);
-
-    /// <summary>Called after letters were revealed. Modes override this method to end the level when it is complete.</summary>
-    public virtual void CheckComplete() => CheckLastWord();
-
-    public virtual void NewFindCellOperation(Cell cell) => NewFindCellOperation([cell]);
-
-    /// <summary>Called after the player, a hint or a bee has revealed letters. Marks words as found if they are now complete.</summary>
-    public virtual void NewFindCellOperation(List<Cell> cells)
-    {
-        foreach (var cell in cells)
-        {
-            cell.isShown = true;
-            Parts.ShownCells.Add(cell.Node);
-        }
-        CheckNewFindWord();
-        foreach (var word in completedWords) word.ShowPreCells();
-        NewFindWordLateUpdateCor();
-        OnWordsFound(completedWords.Count);
-        SaveLevelProgress();
-    }
-
-    /// <summary>Called after letters were revealed, before the progress is saved. Changes made here are saved too.</summary>
-    /// <param name="count">The number of words that were completed; may be 0.</param>
-    protected virtual void OnWordsFound(int count) { }
-
-    /// <summary>Locks the input while the board is moving. Only needed in modes whose board moves by itself.</summary>
-    public virtual void SetCantCtrl() { }
-
-    /// <summary>
-    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
-    /// there was one. The others wait for the next level.
-    /// </summary>
-    public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
-        || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
-
-    /// <summary>Called when a tutorial has ended.</summary>
-    public virtual void CloseUserGuide() { }
-
-    /// <summary>Returns the percentage of butterflies that the player still has to catch; -1 in modes without butterflies.</summary>
-    public virtual int GetButterflySchedule() => -1;
-
-    // Modes that save unfinished levels override these methods.
-    /// <summary>Reads the level's saved progress into <see cref="levelProgress"/>.</summary>
-    public virtual void GetLevelProgress() { }
-
-    public virtual void SaveLevelProgress() { }
-    public virtual void ClearLevelProgress() { }
-
-    /// <summary>Called when a level begins that has no saved progress.</summary>
-    public virtual void CreateLevelProgress() { }
-
-    // ---- the start of a level ----
-
     private void InitLevel()
     {
         startTime = Stage.Clock.Now;
         timeWithoutFocus = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
         KeelLog.Log.Info("level word " + gameLevelData.Letters);
-        shopConfig = Data.BusinessData.ConfigData.IapStore ?? shopConfig;
-        Data.PlayerData.WordWrongTimes = 0;
-        Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
+        mistakeHelp.OnLevelStart();
         // The first level only teaches how to swipe words, so the dictionary button stays hidden.
         isDictionaryHidden = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
@@ -245,26 +138,61 @@ public partial class BaseGame : Component
         Parts.Tutorials.SetUserGuidElements();
     }
 
-    /// <summary>Makes the level playable again if all its letters are already shown when it begins.</summary>
-    public void CheckGameFinishAtBegin()
+    // ---- the end of a level ----
+
+    /// <summary>Waits until nothing covers the scene, such as a dialog or a video, so that the player sees the win.</summary>
+    protected static Wait WaitUntilUncovered =>
+        Wait.Until(static () => Const.AutoPlay || !StaticUI.Instance.IsSceneCovered);
+
+    /// <summary>Ends the level after the last word was found.</summary>
+    public virtual void GameComplete()
     {
-        if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) ReopenLastWord();
+        isLevelFinish = true;
+        StaticUI.Instance.isWinDialogShowing = true;
+        endTime = Stage.Clock.Now;
+        Parts.InputCover.Active = true;
+        Parts.Wheel.lineDrawer.canControl = false;
+        ClearLevelProgress();
+        Parts.Wheel.ReportWordList(gameLevelData.Letters);
+        ReportLevel();
     }
 
-    /// <summary>Destroys the pooled cells that aren't in use.</summary>
-    public void DestroyPooledCells() => ObjectPool.Instance.cellPool.Clear(static cell => cell.Node.Destroy());
+    // ---- saved progress, in modes that save unfinished levels ----
 
-    // ---- state of the level ----
+    /// <summary>The saved progress of the level, one text per word. Null if progress isn't saved in this mode or level.</summary>
+    public string[]? levelProgress { get; protected set; }
 
-    public bool IsGameFinish() => isLevelFinish;
+    /// <summary>Reads the level's saved progress into <see cref="levelProgress"/>.</summary>
+    public virtual void GetLevelProgress() { }
+
+    /// <summary>Called when a level begins that has no saved progress.</summary>
+    public virtual void CreateLevelProgress() { }
+
+    public virtual void SaveLevelProgress() { }
+    public virtual void ClearLevelProgress() { }
+
+    // ---- hints ----
 
     /// <summary>Returns whether a hint can still help. If not, a message tells the player why.</summary>
     public virtual bool CanUseHints() => true;
 
-    public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
+    /// <summary>Sends the bees that the player has got for watching a video.</summary>
+    public void ShowBee() => beeHint.Send();
+
+    /// <summary>Highlights the last missing word again and again until it is found. Does nothing if more than one word is missing.</summary>
+    public void CheckLastWord() => lastWordHighlight.Start();
+
+    // ---- the state of the level ----
+
+    /// <summary>Whether the player can't swipe now, because the board is moving or the level has ended.</summary>
+    public virtual bool IsBusy => isLevelFinish;
+
+    public bool IsGameFinish() => isLevelFinish;
 
     /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another win.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
+
+    public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
 
     /// <summary>Returns the percentage of words that are found.</summary>
     public int GetCheckoutSchedule() => wordList.Count == 0 ? 0 : FoundWordsCount() * 100 / wordList.Count;
@@ -272,7 +200,13 @@ public partial class BaseGame : Component
     /// <summary>Returns the percentage of words that are found, rounded down to a multiple of ten.</summary>
     public int GetCompleteness() => GetCheckoutSchedule() / 10 * 10;
 
+    /// <summary>Returns the percentage of butterflies that the player still has to catch; -1 in modes without butterflies.</summary>
+    public virtual int GetButterflySchedule() => -1;
+
     public List<Word> GetWordList() => wordList;
-    public List<Cell> GetUnShowedCells() => allCells.FindAll(static cell => !cell.isShown);
     public List<Word> GetUnFinishWord() => wordList.FindAll(static word => !word.hasFind);
+    public List<Cell> GetUnShowedCells() => allCells.FindAll(static cell => !cell.isShown);
+
+    /// <summary>Returns the first missing word, or an empty text if all words are found.</summary>
+    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 }

@@ -5,9 +5,11 @@ namespace Quillet.Game;
 /// <summary>A banner at the top of the window that says why a bonus word doesn't count.</summary>
 public sealed class BonusToast : Component
 {
+    /// <summary>The reason: the word is too short, or it was already found.</summary>
     public enum Kind { LengThProhidden, RepeatWord }
 
-    private const float Height = 150, HoldDuration = 1;
+    private const float Height = 150;
+    private const float HoldDuration = 1;
 
     private static readonly PerStage<BonusToast?> ShownPerStage = new();
 
@@ -22,7 +24,10 @@ public sealed class BonusToast : Component
     public static Node Create()
     {
         var toast = new BonusToast();
-        var lengthIcon = new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [toast.tooShortLengthText] };
+        var lengthIcon = new Panel
+        {
+            Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [toast.tooShortLengthText],
+        };
         return new Node("BonusToast")
         {
             Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
@@ -35,21 +40,27 @@ public sealed class BonusToast : Component
     }
 
     /// <summary>Shows the banner, unless another one is still visible.</summary>
-    /// <param name="tooShortText">The text for a word that is too short.</param>
-    /// <param name="tooShortLength">The length up to which words are too short.</param>
-    public static void ToastAni(string tooShortText, Kind kind, int tooShortLength)
+    /// <param name="tooShortLength">The length up to which words are too short. Only needed for such words.</param>
+    public static void ToastAni(Kind kind, int tooShortLength = 0)
     {
         if (ShownPerStage.Value is { ActiveInHierarchy: true }) return;
         var node = Pool.Allocate();
         var toast = node.Get<BonusToast>()!;
         ShownPerStage.Value = toast;
         LevelMaster.Instance.HighestUIGroup.Add(node);
-        toast.Show(kind, tooShortText, tooShortLength);
+        toast.Show(kind, tooShortLength);
     }
 
-    private void Show(Kind kind, string tooShortText, int tooShortLength)
+    private void Show(Kind kind, int tooShortLength)
     {
-        ShowText(kind, tooShortText, tooShortLength);
+        var isTooShort = kind == Kind.LengThProhidden;
+        repeatedWordText.Parent!.Active = !isTooShort;
+        tooShortWordText.Parent!.Active = isTooShort;
+        if (isTooShort)
+        {
+            tooShortWordText.Text = GetTooShortText(tooShortLength);
+            tooShortLengthText.Text = $"{tooShortLength}";
+        }
         Node.Position = (Notice.HorizontalOffset, 0);
         Node.Active = true;
         new Sequence(Node)
@@ -59,18 +70,18 @@ public sealed class BonusToast : Component
             .Then(() => Pool.Recycle(Node));
     }
 
-    /// <summary>Shows one of the banner's two texts, with its icon.</summary>
-    private void ShowText(Kind kind, string tooShortText, int tooShortLength)
+    private static string GetTooShortText(int length) => length switch
     {
-        var isTooShort = kind == Kind.LengThProhidden;
-        repeatedWordText.Parent!.Active = !isTooShort;
-        tooShortWordText.Parent!.Active = isTooShort;
-        if (!isTooShort) return;
-        tooShortWordText.Text = tooShortText;
-        tooShortLengthText.Text = $"{tooShortLength}";
-    }
+        5 => LanguageManager.Get("Prohibit_Five_Des"),
+        4 => LanguageManager.Get("Prohibit_Four_Des"),
+        3 => LanguageManager.Get("Prohibit_Three_Des"),
+        _ => "",
+    };
 
-    private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
+    private static Label CreateText(string text) => new()
+    {
+        Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true,
+    };
 
     /// <summary>Creates the banner, with an icon and a text. It fits between the buttons at the top left and the coin balance at the top right.</summary>
     private static Row CreatePlate(Node icon, Label text) => new()

@@ -3,6 +3,12 @@ namespace Quillet.Game;
 // Coins on the board. The player gets a coin by finding the word on which it lies. If a hint reveals the letter below, the coin is lost.
 public sealed partial class Cell
 {
+    /// <summary>The coin's size, as a share of the cell's size.</summary>
+    private const float CoinShare = 0.6f;
+
+    /// <summary>The coin that lies on the cell; null if there is none.</summary>
+    private Node? placedCoin;
+
     /// <summary>Puts a coin on the cell.</summary>
     /// <param name="delayPerLetter">Seconds between the coins of two letters, so that they appear one after another.</param>
     /// <param name="startDelay">Seconds before the coin of the first letter appears.</param>

@@ -3,6 +3,46 @@ namespace Quillet.Game;
 // Puts letters onto their cells: from the word preview, from a hint, or from a saved level.
 public sealed partial class Cell
 {
+    /// <summary>The letter's size, as a share of the cell's size.</summary>
+    private const float LetterShare = 0.68f;
+
+    private const float LetterOffsetX = -1;
+
+    // Seconds for the flight of a found letter. A word's later letters fly longer than its first one, by up to FlightSpread.
+    private const float FlightDelay = 0.1f;
+    private const float FlightDuration = 0.2f;
+    private const float FlightSpread = 0.15f;
+
+    /// <summary>The width of a flying letter's outline, as a share of the letter's size.</summary>
+    private const float FlightOutlineShare = 0.09f;
+
+    // Seconds for a letter that a hint reveals: the delay, the flight, the trail behind it, and the effect when it lands.
+    private const float HintFlightDelay = 0.2f;
+    private const float HintFlightDuration = 0.3f;
+    private const float TrailDuration = 0.8f;
+    private const float LandingEffectDuration = 0.5f;
+
+    /// <summary>Seconds in which the tile behind the letter appears.</summary>
+    private const float TileDuration = 0.3f;
+
+    /// <summary>Seconds until all letters of a found word have landed on the board, with a short pause at the end.</summary>
+    public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
+
+    /// <summary>The tile behind a found letter.</summary>
+    private readonly PooledNode letterTile = new(static () => Pool.CellAnswerImagePool);
+
+    /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
+    private Node? letterCopy;
+
+    // Effects for a letter that a hint reveals. The normal hint has plain ones.
+    private readonly PooledNode plainTrail = new(static () => Pool.HintFlyTrailEffectPool);
+    private readonly PooledNode plainLandingEffect = new(static () => Pool.HintDownEffectPool);
+    private readonly PooledNode sparklingTrail = new(static () => Pool.MultiHintEffectPool);
+    private readonly PooledNode sparklingLandingEffect = new(static () => Pool.MultiHintDownEffectPool);
+
+    /// <summary>Whether the letter has simple effects, because the player or the normal hint has revealed it.</summary>
+    private bool HasPlainEffects => RevealedBy is HintType.None or HintType.NormalHint;
+
     /// <summary>Lets the letter of a found word fly from the word preview to its cell.</summary>
     /// <param name="letterIndex">The letter's position in the word.</param>
     public void AnswerAnimate(int letterIndex)
@@ -19,14 +59,14 @@ public sealed partial class Cell
     {
         isShown = true;
         RevealedBy = HintType.None;
-        Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
+        lastWordHighlight.Recycle();
         var wordLength = WordPreview.Word.Length;
         var duration = FlightDuration + (wordLength > 0 ? letterIndex * FlightSpread / wordLength : 0);
         var end = Node.WorldPosition;
         StartLetterFlight(start, WordPreview.Texts[0].TextSize);
         letterText.ScaleTo(1, duration).Delay(FlightDelay);
         letterText.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.3f), end], duration)
-            .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnLetterLanded);
+            .Delay(FlightDelay).Ease(Ease.QuadInOut).Then(OnLetterLanded);
     }
 
     public void ShowText()
@@ -66,10 +106,10 @@ public sealed partial class Cell
     /// <summary>Shows the coloured tile behind the letter with an animation. If the tile is already there, it only bounces.</summary>
     public void ShowColor()
     {
-        var startScale = letterTile is null ? 0.5f : 0.85f;
+        var startScale = letterTile.IsInUse ? 0.85f : 0.5f;
         var tile = ShowTile();
         tile.Scale = (startScale, startScale);
-        tile.ScaleTo(1, TileDuration).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
+        tile.ScaleTo(1, TileDuration).Ease(Ease.BackOut).Then(() => letterText.OutlineWidth = 0);
     }
 
     /// <summary>Marks the letter as not revealed, and hides it.</summary>
@@ -77,7 +117,7 @@ public sealed partial class Cell
     {
         isShown = false;
         HideText();
-        Recycle(ref letterTile, Pool.CellAnswerImagePool);
+        letterTile.Recycle();
     }
 
     private IEnumerator<Wait> FlyFromHint(Node source)
@@ -92,15 +132,13 @@ public sealed partial class Cell
         letterText.ScaleTo(1, HintFlightDuration);
         letterText.MoveInWorldTo(end, HintFlightDuration).Then(OnLetterLanded);
 
-        var trail = HasPlainEffects
-            ? AllocateOnce(ref hintTrail, Pool.HintFlyTrailEffectPool)
-            : AllocateOnce(ref multiHintTrail, Pool.MultiHintEffectPool);
+        var trail = HasPlainEffects ? plainTrail.Allocate() : sparklingTrail.Allocate();
         ShowAt(trail, FlyLayer, start);
         trail.MoveInWorldTo(end, HintFlightDuration);
 
         yield return Wait.Seconds(TrailDuration);
-        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
-        Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
+        plainTrail.Recycle();
+        sparklingTrail.Recycle();
     }
 
     /// <summary>Moves the letter to the layer above all cells, where its flight begins.</summary>
@@ -108,7 +146,7 @@ public sealed partial class Cell
     private void StartLetterFlight(Vec2 start, float textSize)
     {
         letterText.KillTweens();
-        if (letterTile is not null) KeepLetterCopy();
+        if (letterTile.IsInUse) KeepLetterCopy();
         ShowText();
         // A white letter needs an outline as long as there is no tile behind it. The outline is removed when the tile has appeared.
         letterText.Color = Color.White;
@@ -150,13 +188,11 @@ public sealed partial class Cell
 
     private IEnumerator<Wait> PlayLandingEffect()
     {
-        var effect = HasPlainEffects
-            ? AllocateOnce(ref hintLandingEffect, Pool.HintDownEffectPool)
-            : AllocateOnce(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
+        var effect = HasPlainEffects ? plainLandingEffect.Allocate() : sparklingLandingEffect.Allocate();
         ShowAt(effect, Node, Node.WorldPosition);
         yield return Wait.Seconds(LandingEffectDuration);
-        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
-        Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
+        plainLandingEffect.Recycle();
+        sparklingLandingEffect.Recycle();
     }
 
     /// <summary>Moves a letter back to its cell after a flight.</summary>
@@ -169,14 +205,14 @@ public sealed partial class Cell
     }
 
     /// <summary>Adapts the letter to the size of the cell.</summary>
-    public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
+    private void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
     /// <summary>Shows the tile behind the letter in the colour of the level, and returns it.</summary>
     private Node ShowTile()
     {
-        letterTile ??= Pool.CellAnswerImagePool.Allocate();
-        letterTile.Color = Game.gameLevelData.PanColor;
-        SetRectTransform(letterTile, Node);
-        return letterTile;
+        var tile = letterTile.Allocate();
+        tile.Color = Game.gameLevelData.PanColor;
+        SetRectTransform(tile, Node);
+        return tile;
     }
 }

@@ -3,30 +3,10 @@ namespace Quillet.Game;
 /// <summary>A square of the crossword board with its letter. State changes take effect at once; the animations follow.</summary>
 public sealed partial class Cell : Component
 {
-    /// <summary>The letter's size, as a share of the cell's size.</summary>
-    private const float LetterShare = 0.68f;
-
-    private const float LetterOffsetX = -1;
-    private const float CoinShare = 0.6f;
-    private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
-
-    /// <summary>A word's later letters fly longer than its first one, by up to this many seconds.</summary>
-    private const float FlightSpread = 0.15f;
-
-    /// <summary>The width of a flying letter's outline, as a share of the letter's size.</summary>
-    private const float FlightOutlineShare = 0.09f;
-
-    // Seconds for a letter that a hint reveals: the delay, the flight, the trail behind it, and the effect when it lands.
-    private const float HintFlightDelay = 0.2f, HintFlightDuration = 0.3f, TrailDuration = 0.8f, LandingEffectDuration = 0.5f;
-    private const float TileDuration = 0.3f;
-
-    /// <summary>Seconds until all letters of a found word have landed on the board, with a short pause at the end.</summary>
-    public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
-
-    private static readonly Easing ShowCurve = Ease.BackOut;
-    private static readonly Easing LetterFlyCurve = Ease.QuadInOut;
-    private static readonly Color AssistColor = "#2fae4a";
     private static readonly Color DarkSquare = "#17304ecc";
+
+    /// <summary>The frame around the cell while the player can choose it.</summary>
+    private readonly PooledNode selectionFrame = new(static () => Pool.SpecificNormalEffectPool);
 
     public string Letter = "";
 
@@ -53,35 +33,25 @@ public sealed partial class Cell : Component
     public float originLetterRotation;
 
     /// <summary>The hint that has revealed the letter.</summary>
-    public HintType _hintType;
+    public HintType RevealedBy;
 
     /// <summary>Whether a tap on the cell chooses it for the specific hint, which reveals a letter of the player's choice.</summary>
     public bool CanBePicked;
 
-    // Used by other modes.
     /// <summary>Whether the cell hides an item to find: a flower in the daily puzzle, or a pig in a postcard level.</summary>
     public bool hasFlower;
-
-    public ButterFly? butterFly;
 
     /// <summary>Set if the letter is visible from the start of the level, without a coloured tile behind it.</summary>
     public PreCell? preCell;
 
+    // What sits on the cell in garden and postcard levels.
+    public ButterFly? butterFly;
     public GoldPig? pigObj;
-
-    private Tween? punchTween;
-
-    /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
-    private Node? letterCopy;
-
-    // Effects from the object pools; null while they aren't shown.
-    private Node? letterTile, placedCoin, selectionFrame, lastWordHighlight, butterflyHighlight;
-    private Node? hintTrail, hintLandingEffect, multiHintTrail, multiHintLandingEffect;
 
     public required Label letterText { get; init; }
 
     /// <summary>Shows the swiped word above the letter wheel. Found letters fly from here to their cells.</summary>
-    public required TextPreview TextPreviewScript { get; init; }
+    public required TextPreview WordPreview { get; init; }
 
     /// <summary>The display of the player's coins. Collected coins fly to its child "CoinPos".</summary>
     public required Node rubyBalance { get; init; }
@@ -89,17 +59,10 @@ public sealed partial class Cell : Component
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
 
     /// <summary>The layer above all cells, for flying letters and coins.</summary>
-    public required Node flyMidTrans { get; init; }
+    public required Node FlyLayer { get; init; }
 
     /// <summary>An additional scale factor for the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
-
-    private TextPreview WordPreview => TextPreviewScript;
-    private Node FlyLayer => flyMidTrans;
-    private HintType RevealedBy { get => _hintType; set => _hintType = value; }
-
-    /// <summary>Whether the letter has simple effects, because the player or the normal hint has revealed it.</summary>
-    private bool HasPlainEffects => RevealedBy is HintType.None or HintType.NormalHint;
 
     private static ObjectPool Pool => ObjectPool.Instance;
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
@@ -108,13 +71,36 @@ public sealed partial class Cell : Component
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var button = new Button { Name = "Cell", IsSilent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
-        var cell = button.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
+        var button = new Button
+        {
+            Name = "Cell", IsSilent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text],
+        };
+        var cell = button.AddComponent(new Cell { letterText = text, WordPreview = preview, rubyBalance = balance, FlyLayer = flyLayer });
         button.Click = cell.OnClick;
         return cell;
     }
 
     // ---- from level to level ----
+
+    /// <summary>Puts the cell onto the board of a new level. The cell is invisible until <see cref="CellShowAni"/> is called.</summary>
+    /// <param name="size">The cell's side length.</param>
+    /// <param name="localPosition">The cell's centre, relative to its parent.</param>
+    public void Place(Node parent, Pos position, char letter, float size, Vec2 localPosition)
+    {
+        Reset();
+        Letter = letter.ToString();
+        Row = position.Row;
+        Column = position.Column;
+        _cellSize = size;
+        UpdateTextSize();
+        parent.Add(Node);
+        Node.Size = (size, size);
+        Node.LocalPosition = localPosition;
+        originCellLocalPosition = Node.LocalPosition;
+        originCellWorldPosition = Node.WorldPosition;
+        Node.Scale = Vec2.Zero;
+        Node.Active = true;
+    }
 
     /// <summary>Stops all animations and clears the cell, so that another level can use it.</summary>
     public void Reset()
@@ -123,30 +109,38 @@ public sealed partial class Cell : Component
         letterText.KillTweens();
         RemoveLetterCopy();
         punchTween = null;
-        Letter = letterText.Text = "";
-        isShown = isCoin = hasFlower = CanBePicked = false;
+        Letter = "";
+        letterText.Text = "";
+        isShown = false;
+        isCoin = false;
+        hasFlower = false;
+        CanBePicked = false;
         butterFly = null;
         preCell = null;
-        Row = Column = cellIndex = 0;
+        Row = 0;
+        Column = 0;
+        cellIndex = 0;
         _cellSize = 0;
-        originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
+        originCellLocalPosition = Vec2.Zero;
+        originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
         RevealedBy = HintType.None;
         Node.Rotation = 0;
         Node.Scale = Vec2.One;
         Node.Alpha = 1;
         ReturnLetter((LetterOffsetX, -5));
-        letterText.Rotation = letterText.OutlineWidth = 0;
+        letterText.Rotation = 0;
+        letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.HasDarkCells ? DarkSquare : Color.White;
-        Recycle(ref letterTile, Pool.CellAnswerImagePool);
-        Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
-        Recycle(ref butterflyHighlight, Pool.ButterflyLastWordImagePool);
-        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
-        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
-        Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
-        Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
-        Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
+        letterTile.Recycle();
+        lastWordHighlight.Recycle();
+        butterflyHighlight.Recycle();
+        plainTrail.Recycle();
+        plainLandingEffect.Recycle();
+        sparklingLandingEffect.Recycle();
+        sparklingTrail.Recycle();
+        selectionFrame.Recycle();
         RemoveCoin();
         RemovePig();
     }
@@ -159,90 +153,19 @@ public sealed partial class Cell : Component
         pigObj = null;
     }
 
-    /// <summary>Plays the cell's entrance animation.</summary>
-    public void CellShowAni()
-    {
-        Node.Scale = (0.3f, 0.3f);
-        Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        if (ConsoleManager.Instance?.ShowAssistAnswer == true) ShowAnswerToTester();
-    }
-
-    /// <summary>Shows a hidden letter in another colour, for testers.</summary>
-    private void ShowAnswerToTester()
-    {
-        if (isShown) return;
-        letterText.Text = Letter;
-        letterText.Color = AssistColor;
-    }
-
-    // ---- animations ----
-
-    /// <summary>Shakes the cell in the direction of its word, to show that the word was found before.</summary>
-    public void CellPunch(bool isHorizontal)
-    {
-        Game.Parts.ShownCells.Add(Node);
-        StopPunch();
-        punchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, swings: 10);
-    }
-
-    private void StopPunch()
-    {
-        punchTween?.Kill();
-        Node.LocalPosition = originCellLocalPosition;
-    }
-
-    /// <summary>Highlights the cell as a part of the last missing word.</summary>
-    public void DoSliderAnim()
-    {
-        if (lastWordHighlight is null)
-        {
-            lastWordHighlight = AddHighlight(Pool.LastWordImagePool);
-            lastWordHighlight.Index = Node.Children.Count - 2;
-        }
-        lastWordHighlight.Get<Animator>()?.Play("ShowSlider");
-    }
-
-    /// <summary>Plays this cell's part of a highlight that runs over the whole board.</summary>
-    public void DoButerflySliderAnim()
-    {
-        butterflyHighlight ??= AddHighlight(Pool.ButterflyLastWordImagePool);
-        butterflyHighlight.Index = 1;
-        butterflyHighlight.Get<Animator>()?.Play("ShowSlider");
-    }
-
-    /// <summary>Plays the cell's exit animation when the level is won.</summary>
-    private void PlayExitAnimation()
-    {
-        if (!Node.ActiveInHierarchy) return;
-        Node.Rotation = 0;
-        Node.RotateTo(-45, 0.5f);
-        Node.ScaleTo(0.3f, 0.5f);
-        Node.FadeTo(0, 0.5f);
-    }
-
     // ---- taps ----
 
     /// <summary>Lets the player choose this cell for the specific hint, which reveals a single letter.</summary>
     public void EnterSpecificStatus()
     {
         CanBePicked = true;
-        ShowSelectionFrame(true);
+        if (!selectionFrame.IsInUse) ShowAt(selectionFrame.Allocate(), Node, Node.WorldPosition);
     }
 
     public void ExitSpecificHintStatus()
     {
         CanBePicked = false;
-        ShowSelectionFrame(false);
-    }
-
-    private void ShowSelectionFrame(bool isVisible)
-    {
-        if (!isVisible) Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
-        else if (selectionFrame is null)
-        {
-            selectionFrame = Pool.SpecificNormalEffectPool.Allocate();
-            ShowAt(selectionFrame, Node, Node.WorldPosition);
-        }
+        selectionFrame.Recycle();
     }
 
     /// <summary>Handles a tap: chooses the cell for a hint, or opens the dictionary with the found words that share the cell.</summary>
@@ -250,7 +173,8 @@ public sealed partial class Cell : Component
     {
         if (CanBePicked)
         {
-            if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintTutorialLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
+            if (Data.LevelData.CurrentAbsLevel == DueTutorial.SpecificHintLevel)
+                EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             Game.Parts.Hints.specificHint.SpecificHintSelect(this);
             return;
         }
@@ -260,6 +184,14 @@ public sealed partial class Cell : Component
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
         if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }
+
+    protected override void OnCreate()
+    {
+        if (DevelopmentOnly.LettersShown) ShowAnswerToTester();
+        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PlayExitAnimation);
+    }
+
+    // ---- helpers ----
 
     /// <summary>Moves a node into a new parent, behind the other children, and stretches it to the parent's size.</summary>
     public static void SetRectTransform(Node node, Node parent)
@@ -274,19 +206,6 @@ public sealed partial class Cell : Component
         node.Active = true;
     }
 
-    protected override void OnCreate()
-    {
-        if (DevelopmentOnly.LettersShown) ShowAnswerToTester();
-        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PlayExitAnimation);
-    }
-
-    private Node AddHighlight(SimpleObjectPool<Node> pool)
-    {
-        var highlight = pool.Allocate();
-        SetRectTransform(highlight, Node);
-        return highlight;
-    }
-
     /// <summary>Shows an effect or a flying coin at a position, scaled to the cell's size.</summary>
     private void ShowAt(Node effect, Node parent, Vec2 worldPosition)
     {
@@ -294,21 +213,5 @@ public sealed partial class Cell : Component
         effect.Scale = Vec2.One * (_cellSize / CellEffects.CellSide);
         effect.WorldPosition = worldPosition;
         effect.Active = true;
-    }
-
-    /// <summary>Returns the effect in the field. If the field is empty, an effect is taken from the pool first.</summary>
-    private static Node AllocateOnce(ref Node? effect, SimpleObjectPool<Node> pool)
-    {
-        effect ??= pool.Allocate();
-        return effect;
-    }
-
-    /// <summary>Returns the effect in the field to its pool, and sets the field to null.</summary>
-    private static void Recycle(ref Node? effect, SimpleObjectPool<Node> pool)
-    {
-        if (effect is null) return;
-        effect.Rotation = 0;
-        pool.Recycle(effect);
-        effect = null;
     }
 }

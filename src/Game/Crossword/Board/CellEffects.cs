@@ -21,7 +21,10 @@ public static class CellEffects
     /// <summary>Creates the frame that highlights a cell of the last missing word.</summary>
     public static Node CreateLastWordHighlight()
     {
-        var highlight = new Panel("LastWordImage") { Picture = "ui/cell-frame", Color = Theme.Gold, Anchor = Anchor.Fill, Alpha = 0 };
+        var highlight = new Panel("LastWordImage")
+        {
+            Picture = "ui/cell-frame", Color = Theme.Gold, Anchor = Anchor.Fill, Alpha = 0,
+        };
         highlight.Add<Animator>().Add("ShowSlider", () => new Sequence(highlight)
             .Append(highlight.FadeTo(1, 0.2f))
             .Append(highlight.FadeTo(0, 0.9f).Ease(Ease.QuadIn)));
@@ -29,7 +32,10 @@ public static class CellEffects
     }
 
     /// <summary>Creates the frame around a cell that the player can choose for a hint.</summary>
-    public static Node CreateSelectionFrame(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
+    public static Node CreateSelectionFrame(string name) => new Panel(name)
+    {
+        Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide),
+    };
 
     public static Node CreatePuff() => CreateBurst("HintDownEffect", PlainTints, particleCount: 14);
     public static Node CreateSplash() => CreateBurst("MultiHintDownEffect", SparklingTints, particleCount: 22);

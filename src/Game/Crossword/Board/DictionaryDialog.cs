@@ -1,6 +1,3 @@
-using Newtonsoft.Json;
-using Quillet.Service;
-
 namespace Quillet.Game;
 
 /// <summary>Shows the meanings of words, one word per page. Two words have tabs; more words have arrows and a page number.</summary>
@@ -15,14 +12,16 @@ public sealed class DictionaryDialog : Dialog
     private const string TimeoutError = "timeoutError";
     private const float PageTurnDuration = 0.3f;
     private const float PageHeight = 460;
-    private const string NoMeaningText = "The dictionary doesn't know this word yet.";
 
     private readonly Card card = new(" ", Theme.Purple);
     private readonly PageView pageView = new() { Size = (Card.InnerWidth + 40, PageHeight), Enabled = false };
     private readonly List<Label> pages = [];
     private readonly Label pageNumber = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel loadingIcon = CreateLoadingIcon();
-    private readonly Paragraph errorMessage = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
+    private readonly Paragraph errorMessage = new("The dictionary can't be reached.")
+    {
+        Color = Theme.Coral.Dark, Active = false,
+    };
 
     /// <summary>The arrows to the previous and the next word. If there are only two words, these buttons are their tabs.</summary>
     private Button leftButton = null!, rightButton = null!;
@@ -31,8 +30,11 @@ public sealed class DictionaryDialog : Dialog
     private Row navigation = null!;
 
     private List<string> words = [];
-    private List<QuilletServerDicWord>? receivedEntries;
     private Request? pendingRequest;
+
+    /// <summary>The meanings that have arrived, but aren't shown yet.</summary>
+    private WordMeanings? receivedMeanings;
+
     private bool isFullyOpen;
 
     private int CurrentIndex { get; set => field = Math.Clamp(value, 0, Math.Max(words.Count - 1, 0)); }
@@ -41,7 +43,8 @@ public sealed class DictionaryDialog : Dialog
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
 
     /// <summary>Whether the dialog opens at the word that was found last.</summary>
-    private static bool ShouldOpenAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
+    private static bool ShouldOpenAtLatestWord =>
+        LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
         DialogController.Instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
@@ -133,7 +136,10 @@ public sealed class DictionaryDialog : Dialog
     private void RequestMeanings()
     {
         // The request may take longer than the dialog waits, so that the dialog can show its own message first.
-        var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", words))], TimeoutSeconds = 2 * Timeout };
+        var request = new Request(Const.DictionaryUrl)
+        {
+            Form = [("word", string.Join(",", words))], TimeoutSeconds = 2 * Timeout,
+        };
         pendingRequest = Stage.Web.Send(request, response =>
         {
             pendingRequest = null;
@@ -163,16 +169,9 @@ public sealed class DictionaryDialog : Dialog
             ShowError("respone code -101");
             return;
         }
-        receivedEntries = ParseEntries(response.Text);
-        if (receivedEntries is null) ShowError("respone code -102");
+        receivedMeanings = WordMeanings.Parse(response.Text);
+        if (receivedMeanings is null) ShowError("respone code -102");
         else ShowMeanings();
-    }
-
-    /// <summary>Reads the response of the dictionary service. Returns null if the text isn't valid.</summary>
-    private static List<QuilletServerDicWord>? ParseEntries(string json)
-    {
-        try { return JsonConvert.DeserializeObject<QuilletServerDicData>(json)?.Data; }
-        catch (JsonException) { return null; }
     }
 
     private void ShowError(string error)
@@ -185,22 +184,10 @@ public sealed class DictionaryDialog : Dialog
     /// <summary>Fills the pages when the response has arrived and the dialog is completely open.</summary>
     private void ShowMeanings()
     {
-        if (!isFullyOpen || receivedEntries is null) return;
+        if (!isFullyOpen || receivedMeanings is null) return;
         loadingIcon.Active = false;
-        for (var i = 0; i < pages.Count; i++) pages[i].Text = FormatMeanings(words[i].ToLowerInvariant(), receivedEntries);
-        receivedEntries = null;
-    }
-
-    private static string FormatMeanings(string word, List<QuilletServerDicWord> entries)
-    {
-        var meanings = entries.Find(entry => entry.Word == word)?.Def;
-        var lines = meanings is null
-            ? [FormatLine(NoMeaningText)]
-            : meanings.Select((meaning, i) => FormatLine($"{i + 1}. ({meaning.Pos?.GetValueOrDefault("name")}) {meaning.Txt}"));
-        return $"<size=40> </size>\n<size=40>{word}</size>\n{string.Concat(lines)}"
-            + "<size=20> </size>\n<size=30><color=#4F4D55D1>powered by WordNet\n</color></size>";
-
-        static string FormatLine(string text) => $"<size=16> </size>\n<size=34>{text}</size>\n";
+        for (var i = 0; i < pages.Count; i++) pages[i].Text = receivedMeanings.Format(words[i].ToLowerInvariant());
+        receivedMeanings = null;
     }
 
     // ---- parts of the dialog ----
@@ -224,7 +211,10 @@ public sealed class DictionaryDialog : Dialog
 
     private static Panel CreateLoadingIcon()
     {
-        var ring = new Panel { Picture = "ui/ring", Size = (90, 90), Color = Theme.Purple, Fill = 0.3f, FillFrom = FillFrom.Clockwise };
+        var ring = new Panel
+        {
+            Picture = "ui/ring", Size = (90, 90), Color = Theme.Purple, Fill = 0.3f, FillFrom = FillFrom.Clockwise,
+        };
         ring.RotateTo(-360, 1.1f).Ease(Ease.Linear).Loop();
         return ring;
     }

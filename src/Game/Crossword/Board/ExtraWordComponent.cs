@@ -11,7 +11,15 @@ public sealed partial class ExtraWordComponent : Component
     private List<string> foundWords = [];
 
     /// <summary>The length up to which words are too short to count; null until it is first needed in a level.</summary>
-    private int? maxTooShortLength;
+    private int? tooShortLength;
+
+    /// <summary>The button with the number of bonus words.</summary>
+    public required BonusWordCounter extraWordCanvasObj { get; init; }
+
+    public required TextPreview TextPreviewScript { get; init; }
+
+    /// <summary>The layer for bonus words that fly to the counter.</summary>
+    public required Node flyMidTrans { get; init; }
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
     public IReadOnlyList<string> ExtraWords => foundWords;
@@ -22,42 +30,48 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Whether the level was the newest one of its mode when it began. Winning the level doesn't change this.</summary>
     public bool IsLastLevel { get; private set; }
 
-    private bool ShouldSaveWords => IsLastLevel && PlayMode.Current.KeepsBonusWords;
-
     /// <summary>The number of bonus words in this level. If an update has replaced the board, this includes words found on the old one.</summary>
-    public int BonusWordCount => foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+    public int BonusWordCount =>
+        foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
 
     /// <summary>The number of coins that the player gets for bonus words when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
-    /// <summary>Words up to this length don't count as bonus words, because all words on the board are longer.</summary>
-    public int DisableWord => MaxTooShortLength;
+    /// <summary>The length up to which words don't count as bonus words, because all words on the board are longer.</summary>
+    public int DisableWord =>
+        tooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
 
     /// <summary>Whether to explain that short words don't count. Words of two letters need no explanation.</summary>
-    public bool ShowDisableWordGuide => MaxTooShortLength > 2;
-
-    private int MaxTooShortLength => maxTooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
+    public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>The key under which the bonus words of the current mode are stored.</summary>
-    public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
+    public static string StorageKey =>
+        StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
-    private string TooShortText => MaxTooShortLength switch
+    private bool ShouldSaveWords => IsLastLevel && PlayMode.Current.KeepsBonusWords;
+
+    /// <summary>Creates the counter of bonus words: a button with a book, which opens the list of these words.</summary>
+    public static Node Create(TextPreview preview, Node flyLayer)
     {
-        5 => LanguageManager.Get("Prohibit_Five_Des"),
-        4 => LanguageManager.Get("Prohibit_Four_Des"),
-        3 => LanguageManager.Get("Prohibit_Three_Des"),
-        _ => "",
-    };
+        var counter = new BonusWordCounter();
+        var bonusWords = new ExtraWordComponent
+        {
+            extraWordCanvasObj = counter, TextPreviewScript = preview, flyMidTrans = flyLayer,
+        };
+        counter.Words = bonusWords;
+        counter.Click = bonusWords.ShowExtrawordDialog;
+        return new Node("ExtraWord") { Children = [counter], Components = [bonusWords] };
+    }
 
     /// <summary>Called at the start of each level. On the newest level, this loads the saved bonus words.</summary>
     public void Init()
     {
         StorageKeyPerStage.Value = null;
-        maxTooShortLength = null;
+        tooShortLength = null;
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        foundWords = LoadSavedWords();
+        foundWords = (ShouldSaveWords ? Data.PlayerData.GetExtraWords(StorageKey) : null) ?? [];
         Inited = true;
-        ResetCounter();
+        extraWordCanvasObj.Reset();
     }
 
     /// <summary>Adds a word to the bonus words, or shows the player why it doesn't count.</summary>
@@ -65,17 +79,17 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (foundWords.Contains(word))
         {
-            BonusToast.ToastAni("", BonusToast.Kind.RepeatWord, 0);
+            BonusToast.ToastAni(BonusToast.Kind.RepeatWord);
             return BonusWordResult.AlreadyFound;
         }
-        if (word.Length <= MaxTooShortLength)
+        if (word.Length <= DisableWord)
         {
-            BonusToast.ToastAni(TooShortText, BonusToast.Kind.LengThProhidden, MaxTooShortLength);
+            BonusToast.ToastAni(BonusToast.Kind.LengThProhidden, DisableWord);
             return BonusWordResult.TooShort;
         }
         AddWord(word);
         IntroduceCounter();
-        FlyToCounter();
+        extraWordCanvasObj.Collect(TextPreviewScript, flyMidTrans);
         return BonusWordResult.New;
     }
 
@@ -90,15 +104,15 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Opens the list of bonus words.</summary>
     public void ShowExtrawordDialog()
     {
-        var parameters = ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, MaxTooShortLength) : null;
+        var parameters = ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null;
         DialogController.Instance?.ShowDialog(DialogType.ExtraWord, parameters);
     }
 
-    private List<string> LoadSavedWords()
-    {
-        var savedWords = ShouldSaveWords ? Data.PlayerData.GetExtraWords(StorageKey) : null;
-        return savedWords ?? [];
-    }
+    /// <summary>Shows or hides the counter of bonus words.</summary>
+    public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
+
+    /// <summary>Updates the number on the counter.</summary>
+    public void ChangeExtraCountText() => extraWordCanvasObj.ShowCount(BonusWordCount);
 
     private void AddWord(string word)
     {
@@ -123,12 +137,12 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
-        if (LevelMaster.Instance is not { userGuide: { } lessons } master) return;
-        master.gamePtr.Parts.Wheel.RunWhenIdle(FlightDuration + 0.4f, () =>
+        if (LevelMaster.Instance is not { userGuide: { } tutorials } master) return;
+        master.gamePtr.Parts.Wheel.RunWhenIdle(BonusWordCounter.FlightDuration + 0.4f, () =>
         {
             if (Data.PlayerData.Unlocked_ExtraWord) return;
             Data.PlayerData.Unlocked_ExtraWord = true;
-            lessons.InitUserGuide(UserGuid.GuideType.Bonus);
+            tutorials.InitUserGuide(UserGuid.GuideType.Bonus);
         });
     }
 }

@@ -38,12 +38,16 @@ public sealed class ExtraWordDialog : Dialog
                 explanation,
                 list,
                 tooShortText,
-                new Button(Theme.Blue, "Missing a word?", Theme.Body) { Picture = Theme.Blue.Small, Size = (330, 76), Click = SuggestWord },
+                new Button(Theme.Blue, "Missing a word?", Theme.Body)
+                {
+                    Picture = Theme.Blue.Small, Size = (330, 76), Click = SuggestWord,
+                },
             ],
         };
     }
 
-    private static void SuggestWord() => DialogController.Instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
+    private static void SuggestWord() =>
+        DialogController.Instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
 
     private sealed class WordRow : Button
     {

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>Slides the buttons and counters around the board in and out, and darkens the board behind the win dialog.</summary>
 public sealed class GameAniComp : Component
 {
-    private const float MaskAlpha = 0.4f, MaskFadeDuration = 0.2f;
+    private const float MaskAlpha = 0.4f;
+    private const float MaskFadeDuration = 0.2f;
 
     private Tween? maskFade;
 

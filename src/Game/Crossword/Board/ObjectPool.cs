@@ -10,6 +10,8 @@ public sealed class ObjectPool : Component
 
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
+    private SimpleObjectPool<Node> coinPool = null!;
+
     /// <summary>The object pool of the level's scene that is open.</summary>
     public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
@@ -36,16 +38,12 @@ public sealed class ObjectPool : Component
     /// <summary>Frames around the cells that the player can choose for a hint.</summary>
     public SimpleObjectPool<Node> SpecificNormalEffectPool { get; private set; } = null!;
 
-    public SimpleObjectPool<Node> SpecificSelectEffectPool { get; private set; } = null!;
-
     /// <summary>Coloured tiles behind found letters.</summary>
     public SimpleObjectPool<Node> CellAnswerImagePool { get; private set; } = null!;
 
     // Highlights of cells: for the last missing word, and for the whole board in modes with butterflies.
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
-
-    public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
 
     /// <summary>The words that fly to the counter of bonus words.</summary>
     public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
@@ -67,11 +65,10 @@ public sealed class ObjectPool : Component
         MultiHintDownEffectPool = CreateNodePool(CellEffects.CreateSplash, 2);
         MultiHintEffectPool = CreateNodePool(CellEffects.CreateSparklingTrail, 2);
         SpecificNormalEffectPool = CreateNodePool(static () => CellEffects.CreateSelectionFrame(SelectionFrameName), 2);
-        SpecificSelectEffectPool = CreateNodePool(CellEffects.CreateSplash, 2);
         CellAnswerImagePool = CreateNodePool(CellEffects.CreateTile, 15);
         LastWordImagePool = CreateNodePool(CellEffects.CreateLastWordHighlight, 0);
         ButterflyLastWordImagePool = CreateNodePool(CellEffects.CreateLastWordHighlight, 0);
-        CellCoinImagePool = CreateNodePool(static () => CellEffects.CreateCoin(coinTag), 1);
+        coinPool = CreateNodePool(static () => CellEffects.CreateCoin(coinTag), 1);
         m_bonusGameObjectPool = CreateNodePool(TextPreview.CreateFlyingWord, 0);
         m_toppanelPool = CreateNodePool(BonusToast.Create, 0);
         if (m_goldPigObj is not null) GoldPigPool = CreateComponentPool(m_goldPigObj, 1);
@@ -80,12 +77,12 @@ public sealed class ObjectPool : Component
     }
 
     /// <summary>Takes a coin from its pool if the tag is <see cref="coinTag"/>. Returns null for all other tags.</summary>
-    public Node? AllocateGameobject(string tag) => tag == coinTag ? CellCoinImagePool.Allocate() : null;
+    public Node? AllocateGameobject(string tag) => tag == coinTag ? coinPool.Allocate() : null;
 
     /// <summary>Returns a node from <see cref="AllocateGameobject"/> to its pool. Other nodes are ignored.</summary>
     public void RecycleGameObj(Node node)
     {
-        if (node.Name == coinTag) CellCoinImagePool.Recycle(node);
+        if (node.Name == coinTag) coinPool.Recycle(node);
     }
 
     /// <summary>Stops the animations of an object that was returned to its pool, and makes it an inactive child of this node.</summary>

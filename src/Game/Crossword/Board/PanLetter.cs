@@ -8,7 +8,9 @@ public sealed class PanLetter : Component
 
     private const float SelectionDuration = 0.2f;
 
-    private Tween? scaleTween, colorTween, discFade;
+    private Tween? scaleTween;
+    private Tween? colorTween;
+    private Tween? discFade;
 
     /// <summary>The letter's colour while it isn't linked.</summary>
     private Color normalColor = Theme.Ink;
@@ -55,16 +57,27 @@ public sealed class PanLetter : Component
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
         backImage.Active = false;
-        ResetColors();
+        var level = Data.LevelData.gameLevelData;
+        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
+        backImage.Color = level.PanColor;
+        letterText.Color = normalColor;
     }
 
-    /// <summary>Marks the letter as linked or not linked. Despite its name, this method changes the letter and returns nothing.</summary>
-    public void IsSelected(bool isSelected)
+    /// <summary>Marks the letter as linked or not linked.</summary>
+    public void IsSelected(bool isLinked)
     {
         discFade?.Kill();
-        backImage.Active = isSelected;
+        backImage.Active = isLinked;
         backImage.Alpha = 1;
-        SetHighlighted(isSelected);
+        StopEntrance();
+        scaleTween?.Kill();
+        colorTween?.Kill();
+        scaleTween = isLinked
+            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
+            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
+        // The letter may still be rotated, if a wrong word was being shaken.
+        Node.Rotation = 0;
+        letterText.Color = isLinked ? Color.White : normalColor;
     }
 
     /// <summary>Animates a letter of a right word: the letter bounces while the disc behind it fades out.</summary>
@@ -90,27 +103,6 @@ public sealed class PanLetter : Component
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
-
-    private void ResetColors()
-    {
-        var level = Data.LevelData.gameLevelData;
-        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
-        backImage.Color = level.PanColor;
-        letterText.Color = normalColor;
-    }
-
-    private void SetHighlighted(bool isHighlighted)
-    {
-        StopEntrance();
-        scaleTween?.Kill();
-        colorTween?.Kill();
-        scaleTween = isHighlighted
-            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
-            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
-        // The letter may still be rotated, if a wrong word was being shaken.
-        Node.Rotation = 0;
-        letterText.Color = isHighlighted ? Color.White : normalColor;
-    }
 
     private Sequence Appear()
     {

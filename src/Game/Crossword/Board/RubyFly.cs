@@ -9,7 +9,10 @@ public sealed class RubyFly : Component
     /// <summary>Seconds between the coins of two neighbouring letters.</summary>
     private const float LetterInterval = 0.1f;
 
-    public static Node Create() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
+    public static Node Create() => new Panel("RubyFly")
+    {
+        Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()],
+    };
 
     /// <summary>Creates a coin that flies along a curve and fades out at the end. Positions are in world units.</summary>
     public static void Send(Node layer, Vec2 start, Vec2 end, float seconds)
@@ -33,7 +36,8 @@ public sealed class RubyFly : Component
         var data = Data;
         var currency = data.CurrencyData;
         currency.AddPending(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, hint1: 0, hint2: 0, hint3: 0, coin: 1,
+            isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
         {

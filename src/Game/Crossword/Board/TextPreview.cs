@@ -4,12 +4,16 @@ namespace Quillet.Game;
 public sealed class TextPreview : Component
 {
     private const int MaxLetters = 12;
-    private const float Height = 66, TextSize = 46, LetterSpacing = 7, Margin = 30;
+    private const float Height = 66;
+    private const float TextSize = 46;
+    private const float LetterSpacing = 7;
+    private const float Margin = 30;
 
     /// <summary>Seconds for which the letters stay visible after the word was submitted, since their flight to the board starts here.</summary>
     private const float DefaultClearDelay = 0.1f;
 
-    private const float FadeDuration = 0.15f, ShakeDuration = 0.35f;
+    private const float FadeDuration = 0.15f;
+    private const float ShakeDuration = 0.35f;
 
     /// <summary>
     /// Seconds before the next call of <see cref="Clear"/> hides the letters. The delay is longer after a wrong word, which is shaken first.
@@ -31,7 +35,8 @@ public sealed class TextPreview : Component
     {
         var back = new Panel("Back") { Picture = "ui/pill", Size = (Height, Height) };
         var letters = new Label[MaxLetters];
-        for (var i = 0; i < MaxLetters; i++) letters[i] = new Label($"Letter{i}") { TextSize = TextSize, Size = (TextSize, Height), Active = false };
+        for (var i = 0; i < MaxLetters; i++)
+            letters[i] = new Label($"Letter{i}") { TextSize = TextSize, Size = (TextSize, Height), Active = false };
         var content = new Node("Content") { Children = [back, .. letters] };
         var strip = new Node("TextPreview") { Size = (Height, Height), Children = [content] };
         return strip.AddComponent(new TextPreview { Content = content, ImageBG = back, Texts = letters });
@@ -42,6 +47,19 @@ public sealed class TextPreview : Component
     {
         Children = [.. Enumerable.Range(0, MaxLetters).Select(static _ => new Label { OutlineColor = Theme.Coral.Dark, OutlineWidth = 4 })],
     };
+
+    /// <summary>Copies the letters to a node that <see cref="CreateFlyingWord"/> has created.</summary>
+    public void CopyTo(Node flyingWord)
+    {
+        for (var i = 0; i < flyingWord.Children.Count; i++)
+        {
+            var copy = (Label)flyingWord.Children[i];
+            copy.Active = Texts[i].Active;
+            copy.Text = Texts[i].Text;
+            copy.TextSize = Texts[i].TextSize;
+            copy.Position = Texts[i].Position;
+        }
+    }
 
     public void SetWord(string word)
     {

@@ -12,7 +12,8 @@ public sealed class GameLevelData
     private const int PostcardFileNumber = 1;
 
     // The possible values of CellType.
-    private const int LightCells = 0, DarkCells = 1;
+    private const int LightCells = 0;
+    private const int DarkCells = 1;
 
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
@@ -168,7 +169,8 @@ public sealed class GameLevelData
     /// <summary>Reads a JSON asset. Returns null if it doesn't exist or is damaged.</summary>
     private static T? ReadJson<T>(string folder, string name) where T : class
     {
-        if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{folder}/{name}", name) is not { } text) return null;
+        if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{folder}/{name}", name) is not { } text)
+            return null;
         try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException error)
         {

@@ -4,7 +4,9 @@ namespace Quillet.Game;
 public class GamePlayState : State
 {
     // In seconds. The wheel fades in before its letters appear, so that the player can't swipe letters that are still invisible.
-    private const float FadeDuration = 0.4f, WheelDelay = 0.4f, HintsDelay = 0.9f;
+    private const float FadeDuration = 0.4f;
+    private const float WheelDelay = 0.4f;
+    private const float HintsDelay = 0.9f;
 
     public override void Start() => Logic();
 

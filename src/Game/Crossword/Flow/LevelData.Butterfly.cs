@@ -1,83 +1,29 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the gardens. In the code, the gardens are the butterfly mode, and each garden is a sub-world. Levels count from 0.
+/// The player's progress in the gardens. In the code, the gardens are the butterfly mode, and each garden is a sub-world. Gardens and levels count
+/// from 0.
 /// </summary>
 public sealed partial class LevelData
 {
     /// <summary>How the player has left a garden level.</summary>
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
-    /// <summary>The index of the first butterfly level that doesn't explain the game, counted from 0 over all gardens.</summary>
+    /// <summary>The index of the first level that doesn't explain the game, counted over all gardens.</summary>
     public const int FirstButterflyLevelWithoutGuide = 4;
 
-    /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it, which also handles damaged values.</summary>
-    public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
-        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
+    // ---- the gardens ----
 
-    /// <summary>The index of the last gift box that the player has opened in each garden.</summary>
-    public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
-        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
+    /// <summary>The number of gardens, including those that aren't open yet.</summary>
+    public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
-    public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
-
-    /// <summary>The number of levels that the player has won in all gardens together.</summary>
-    public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
-
-    /// <summary>No code reads this. See <see cref="ButterflyClaimBoxDic"/>.</summary>
-    public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
-        UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
-
-    /// <summary>The index of the newest open garden; -1 if none is open.</summary>
+    /// <summary>The newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
 
     /// <summary>The garden that the player has visited last.</summary>
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
-
-    // No code reads these two properties.
-    public string LastButterflyActivityId
-    {
-        get => UPlayerPrefs.GetString(PrefKeys.ButterFlyLastID);
-        set => UPlayerPrefs.SetString(PrefKeys.ButterFlyLastID, value);
-    }
-
-    public int ButterflyActivityLibraryIndex
-    {
-        get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
-        set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
-    }
-
-    /// <summary>How often the player has given up garden levels since last winning a new one.</summary>
-    public int ButterflyLevelFailedTimes
-    {
-        get => UPlayerPrefs.GetInt(PrefKeys.ButterflyLevelFailedTimes);
-        set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
-    }
-
-    // ---- not stored ----
-
-    public ButterflyModeQuitType butterflyModeQuitType { get; set; }
-    public int LastLevelButterflyCatchedCount { get; set; }
-    public int CatchedButterflyCount { get; set; }
-
-    /// <summary>The index of the current garden level, counted over all gardens.</summary>
-    public int ButterFlyLevelIndex { get; set; }
-
-    /// <summary>The index of the current garden level within its garden.</summary>
-    public int ButterFlySubworldLevel { get; set; }
-
-    /// <inheritdoc cref="ButterFlySubworldLevel"/>
-    public int ButterflyCurrentLevel { get; set; }
-
-    /// <summary>Whether the current level comes after the garden levels that explain the game. Always true in Halloween levels.</summary>
-    public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
-
-    /// <summary>The number of gardens, including those that aren't open yet.</summary>
-    public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
     /// <summary>
     /// The garden to play next. Starting from the current garden, this is the first one with a level to win or a gift box to open. If there is none, it
@@ -87,13 +33,13 @@ public sealed partial class LevelData
     {
         get
         {
-            for (var index = ButterflyCurrentSubworld; index <= ButterflyUnlockSubworld; index++)
+            for (var garden = ButterflyCurrentSubworld; garden <= ButterflyUnlockSubworld; garden++)
             {
-                if (Data.ButterflyData.GetSubworld(index) is not { } garden) break;
-                var hasLevelToWin = GetButterflyUnlockLevel(index) < garden.levelCount;
-                var boxCount = garden.levelCount / ButterflyGiftBox.LevelsPerBox;
-                var openedBoxes = GetButterflyClaimBox(index) + 1;
-                if (hasLevelToWin || openedBoxes < boxCount) return index;
+                if (Data.ButterflyData.GetSubworld(garden) is not { levelCount: var levelCount }) break;
+                var hasLevelToWin = GetButterflyUnlockLevel(garden) < levelCount;
+                var boxCount = levelCount / ButterflyGiftBox.LevelsPerBox;
+                var openedBoxes = GetButterflyClaimBox(garden) + 1;
+                if (hasLevelToWin || openedBoxes < boxCount) return garden;
             }
             return ButterflyCurrentSubworld;
         }
@@ -103,31 +49,78 @@ public sealed partial class LevelData
     public bool HasUnwonButterflyLevel => Enumerable.Range(0, ButterflyUnlockSubworld + 1)
         .Any(garden => GetButterflyUnlockLevel(garden) < (Data.ButterflyData.GetSubworld(garden)?.levelCount ?? 0));
 
+    // ---- the newest level of each garden ----
+
+    /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it, which also handles damaged values.</summary>
+    public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
+        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
+
     /// <summary>
     /// Returns the newest level of a garden, which is also the number of levels won there. If the stored value is damaged, returns the minimum that
     /// follows from the number of opened gift boxes.
     /// </summary>
-    public int GetButterflyUnlockLevel(int subworld)
+    public int GetButterflyUnlockLevel(int garden)
     {
-        var openedBoxes = GetButterflyClaimBox(subworld) + 1;
-        return Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(subworld), openedBoxes * ButterflyGiftBox.LevelsPerBox);
+        var openedBoxes = GetButterflyClaimBox(garden) + 1;
+        return Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(garden), openedBoxes * ButterflyGiftBox.LevelsPerBox);
     }
-
-    // These methods assign a new dictionary, because only an assignment to the property stores the change.
-    public void SetButterflyUnlockLevel(int subworld, int level) =>
-        ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [subworld] = level };
-
-    public void SetButterflyClaimBox(int subworld, int box) => ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [subworld] = box };
-
-    /// <summary>Returns the index of the last gift box that the player has opened in a garden; -1 if there is none.</summary>
-    public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
-
-    /// <summary>Unlocks the level after the current one in the player's garden.</summary>
-    public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
 
     /// <summary>Returns the newest level of the garden that the player has visited last.</summary>
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
 
-    /// <summary>Whether the current level is the newest one of its garden.</summary>
+    // Assigns a new dictionary, because only an assignment to the property stores the change.
+    public void SetButterflyUnlockLevel(int garden, int level) =>
+        ButterflyUnlockLevelDic = new(ButterflyUnlockLevelDic) { [garden] = level };
+
+    /// <summary>Unlocks the level after the current one.</summary>
+    public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
+
+    public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
+
+    /// <summary>The number of levels that the player has won in all gardens together.</summary>
+    public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
+
+    // ---- the gift boxes on the way ----
+
+    /// <summary>The last gift box that the player has opened in each garden.</summary>
+    public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
+        UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
+
+    /// <summary>Returns the last gift box that the player has opened in a garden; -1 if there is none.</summary>
+    public int GetButterflyClaimBox(int garden) => ButterflyClaimBoxDic.GetValueOrDefault(garden, -1);
+
+    // Assigns a new dictionary, because only an assignment to the property stores the change.
+    public void SetButterflyClaimBox(int garden, int box) =>
+        ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [garden] = box };
+
+    // ---- the current level ----
+
+    /// <summary>The index of the level within its garden.</summary>
+    public int ButterflyCurrentLevel { get; set; }
+
+    /// <inheritdoc cref="ButterflyCurrentLevel"/>
+    public int ButterFlySubworldLevel { get; set; }
+
+    /// <summary>The index of the level, counted over all gardens.</summary>
+    public int ButterFlyLevelIndex { get; set; }
+
+    /// <summary>Whether the level is the newest one of its garden.</summary>
     public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
+
+    /// <summary>Whether the level comes after those that explain the game. Always true in Halloween levels.</summary>
+    public bool UserFinishedButterflyGuide =>
+        CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
+
+    public int CatchedButterflyCount { get; set; }
+    public int LastLevelButterflyCatchedCount { get; set; }
+    public ButterflyModeQuitType butterflyModeQuitType { get; set; }
+
+    /// <summary>How often the player has given up garden levels since last winning a new one.</summary>
+    public int ButterflyLevelFailedTimes
+    {
+        get => UPlayerPrefs.GetInt(PrefKeys.ButterflyLevelFailedTimes);
+        set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
+    }
 }

@@ -87,7 +87,8 @@ public sealed partial class LevelData : IData
     public int TotalSubWordIndex => CurrentWorld * SubWorldsPerWorld + CurrentSubWorld + 1;
 
     /// <summary>The number of the level that the player must win to open the next sub-world.</summary>
-    public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
+    public int NextSubworldAbsUnlockLevel =>
+        ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
 
     private static int WorldCount => Data.MapData?.WorldCount ?? 0;
 
@@ -103,11 +104,13 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>Whether the current level is the newest one.</summary>
-    public bool IsLastLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+    public bool IsLastLevel() =>
+        (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
 
     public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
     public bool IsSubWorldLastLevel() => CurrentLevel == GetLastLevel(CurrentWorld, CurrentSubWorld);
-    public bool IsFinalLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);
+    public bool IsFinalLevel() =>
+        (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);
 
     /// <summary>Whether the player has won all levels. False until the map is loaded.</summary>
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
@@ -117,7 +120,7 @@ public sealed partial class LevelData : IData
     {
         ReplacedBoardProgress = [];
         if (!gameLevelData.Load(Mode)) return false;
-        if (Mode.HasClassicLevels && IsLastLevel()) HandleReplacedBoard();
+        if (Mode.HasClassicLevels && IsLastLevel()) ReplacedBoardProgress = ReplacedBoard.TakeProgress(this);
         return true;
     }
 
@@ -136,36 +139,6 @@ public sealed partial class LevelData : IData
     /// <summary>Returns this position if a level exists there. Otherwise, returns the position of the nearest level.</summary>
     public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
         Clamp((world, subWorld, level), Math.Max(WorldCount - 1, 0));
-
-    /// <summary>
-    /// Restarts the newest level if an update of the game has replaced its board. The old progress is kept in <see cref="ReplacedBoardProgress"/>,
-    /// and the player still gets the coins for old bonus words.
-    /// </summary>
-    private void HandleReplacedBoard()
-    {
-        var board = string.Join(' ', gameLevelData.answerList);
-        var savedBoard = UPlayerPrefs.GetString(PrefKeys.Level_Board);
-        var progress = LevelProgress;
-        if (savedBoard == board) return;
-        UPlayerPrefs.SetString(PrefKeys.Level_Board, board);
-        if (progress.Length == 0) return;
-
-        // Older versions didn't save which board the progress belongs to. Compare the lengths of the words instead.
-        var isFromOlderVersion = savedBoard == "";
-        var hasSameLengths = progress.Select(static word => word.Length).SequenceEqual(gameLevelData.answerList.Select(static word => word.Length));
-        if (isFromOlderVersion && hasSameLengths) return;
-        ReplacedBoardProgress = progress;
-
-        // In older versions, the game could be closed between the last word and the win. Such a level stays complete, so that the player still wins
-        // it.
-        var isComplete = isFromOlderVersion && progress.All(static word => word.All(static letter => letter == ClassicGame.ShownLetter));
-        LevelProgress = isComplete ? [.. gameLevelData.answerList.Select(static word => new string(ClassicGame.ShownLetter, word.Length))] : [];
-
-        var bonusWordsKey = PrefKeys.Extra_prefix + Mode.PrefKeySuffix;
-        if (Data.PlayerData.GetExtraWords(bonusWordsKey) is not { } bonusWords) return;
-        Data.PlayerData.ExtraProgress += bonusWords.Count;
-        Data.PlayerData.SetExtraWords(bonusWordsKey, null);
-    }
 
     /// <summary>
     /// Stores the current value of each key that was never stored before. If one of these keys is missing later, the player's data was lost.
@@ -192,7 +165,8 @@ public sealed partial class LevelData : IData
         var repaired = Clamp(stored, MaxWorld);
         if (Exists(copy)) repaired = copy;
         else if (Exists(atLastStart)) repaired = atLastStart;
-        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World)) KeelLog.Log.Error($"The stored newest level {stored} doesn't exist and is replaced by {repaired}");
+        if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World))
+            KeelLog.Log.Error($"The stored newest level {stored} doesn't exist and is replaced by {repaired}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = repaired;
     }
 
@@ -237,7 +211,8 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>Returns the index of a sub-world's last level. The first sub-world has fewer levels than the others.</summary>
-    private static int GetLastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
+    private static int GetLastLevel(int world, int subWorld) =>
+        (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
     /// <summary>Returns the number of a level, as players see it.</summary>
     public static int ToAbsoluteLevel(int world, int subWorld, int level)

@@ -22,7 +22,6 @@ public sealed class LevelMaster : Component
     /// <summary>The instance in the open play scene.</summary>
     public static LevelMaster Instance => SceneComponents.Find<LevelMaster>()!;
 
-    private BaseGame Board => gamePtr;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Starts the current level. Returns false and leaves the scene unchanged if the level doesn't exist or has no words.</summary>
@@ -36,12 +35,12 @@ public sealed class LevelMaster : Component
             Toast.Instance?.ShowMessage("This level can't be played.");
             return false;
         }
-        Board.Restart();
+        gamePtr.Restart();
         UpdateButtons();
         Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
-        if (Const.AutoPlay) Board.GameComplete();
+        if (Const.AutoPlay) gamePtr.GameComplete();
         return true;
     }
 
@@ -51,15 +50,14 @@ public sealed class LevelMaster : Component
     /// <param name="index">The node's index in the layer; -1 puts the node in front of the others.</param>
     public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
 
-    public void JoinPriorUIGroup(Node node, int index = -1) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
-    public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
-    public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
+    /// <summary>Moves a node to the layer above the base layer.</summary>
+    public void JoinPriorUIGroup(Node node, int index) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
 
     /// <summary>Shows a dialog that is part of the scene, and locks the letter wheel.</summary>
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
-        Board.Parts.Wheel.lineDrawer.canControl = false;
+        gamePtr.Parts.Wheel.lineDrawer.canControl = false;
     }
 
     /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
@@ -105,7 +103,7 @@ public sealed class LevelMaster : Component
     /// <summary>Shows the video button if a video is available. Otherwise, nothing changes.</summary>
     private void ShowVideoButtonIfAvailable()
     {
-        if (gameTV is not { isShown: false } || Board.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
+        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
         gameTV.SetAppearEffect();
     }
@@ -147,7 +145,7 @@ public sealed class LevelMaster : Component
 
     private void UpdateDictionaryButton()
     {
-        Board.CheckDictionaryBtnShow();
+        gamePtr.CheckDictionaryBtnShow();
         DictionaryButtonScript.InitDictionaryDilog();
     }
 
@@ -165,6 +163,7 @@ public sealed class LevelMaster : Component
 
     protected override void OnDestroy()
     {
-        if (isListening && Ads.Exists()) Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
+        if (isListening && Ads.Exists())
+            Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
     }
 }

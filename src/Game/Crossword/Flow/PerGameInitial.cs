@@ -37,5 +37,6 @@ public static class PerGameInitial
     }
 
     /// <summary>Counts a bonus word for the quests.</summary>
-    public static void FindExtraWord() => AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BOUNS, 1);
+    public static void FindExtraWord() =>
+        AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BOUNS, 1);
 }

@@ -18,7 +18,8 @@ public sealed class StateManager
     public void Init()
     {
         PlayMode.Current.CreateStates(this);
-        foreach (var state in new State?[] { initGame, restartGame, gamePlayState, winMoveOut, winMoveIn, winDisapper }) state?.Init(this);
+        foreach (var state in new State?[] { initGame, restartGame, gamePlayState, winMoveOut, winMoveIn, winDisapper })
+            state?.Init(this);
     }
 
     public void Start() => initGame?.Start();

@@ -13,7 +13,8 @@ public sealed class SubWorld
     public SubWorld(SubWordLayout layout) => Levels.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
     /// <summary>The number of letters on the largest wheel in these levels.</summary>
-    public int MaxLetterLength => maxLetterLength ??= Levels.Select(static level => level.Letters.Length).DefaultIfEmpty().Max();
+    public int MaxLetterLength =>
+        maxLetterLength ??= Levels.Select(static level => level.Letters.Length).DefaultIfEmpty().Max();
 
     public int GetLevelCount() => Levels.Count;
     public GameLevel? GetGameLevel(int levelIndex) => Levels.ElementAtOrDefault(levelIndex);

@@ -3,8 +3,6 @@ namespace Quillet.Game;
 /// <summary>Unlocks the next level, adds the points, and then shows the win dialog. All changes are stored in the same frame.</summary>
 public class WinMoveInState : State
 {
-    private bool hasWonAllLevels;
-
     private Node WinDialog => refPool.WinDialogObject;
 
     /// <summary>Whether the player has won the newest level, and not a replayed one.</summary>
@@ -52,14 +50,13 @@ public class WinMoveInState : State
         NewWinDialog.isLastLevel = passNewLevel;
         NewWinDialog.isSubWorldLastLevel = level.IsSubWorldLastLevel();
 
-        hasWonAllLevels |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
         // Players who have won all levels can only replay old ones, so these wins count for activities too.
-        else if (hasWonAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        else if (level.HasPassAllLevel()) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
-        Advance(level);
+        LevelProgression.GoToNext(level);
         if (!passNewLevel) return;
-        Unlock(level);
+        LevelProgression.UnlockCurrent(level);
         WinDialog.Get<NewWinDialog>()?.AddPendingCoins();
     }
 
@@ -68,7 +65,9 @@ public class WinMoveInState : State
         var score = Data.ScoreData;
         Data.RankData.Previouslevel++;
         // Only the newest level adds points. After a replayed level, PlayerScore may already belong to an unfinished level.
-        score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
+        var newPoints = passNewLevel ? score.PlayerScore : 0;
+        // Set even if there are no new points, because this also uploads the player's data for the ranking.
+        score.All_PlayerScore += newPoints;
         // Upload the save at once, so that the player can close the game and continue on another computer.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
@@ -80,46 +79,7 @@ public class WinMoveInState : State
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        if (level.gameMode == LevelData.GameMode.Classic) EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
-    }
-
-    /// <summary>Sets the current level to the next one, which may be in another sub-world.</summary>
-    private static void Advance(LevelData level)
-    {
-        var levelCount = Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0;
-        var next = level.CurrentLevel + 1;
-        level.CurrentLevel = levelCount > 0 ? next % levelCount : next;
-        if (next != levelCount) return;
-        level.CurrentSubWorld = (level.CurrentSubWorld + 1) % Const.NUM_SUBWORLD;
-        if (level.CurrentSubWorld == 0) level.CurrentWorld++;
-        AppFacade.Instance.GetResourceManager.LoadNextBackGroundTexutre();
-    }
-
-    /// <summary>Makes the current level the newest one, and deletes the progress of the level that was won.</summary>
-    private static void Unlock(LevelData level)
-    {
-        level.UnlockedWorld = level.CurrentWorld;
-        level.UnlockedSubWorld = level.CurrentSubWorld;
-        level.UnlockedLevel = level.CurrentLevel;
-        // Store these changes in the same frame as the new position. Otherwise, a crash could lose the level or pay its coins twice.
-        level.LevelProgress = [];
-        level.IsDynamicLevel = false;
-        level.CurrentLevelType = LevelData.LevelType.Default;
-        Data.PlayerData.CompleteLevelPerDay++;
-        DailyGiftButton.CountWin();
-        UnlockGardens(level);
-    }
-
-    private static void UnlockGardens(LevelData level)
-    {
-        var butterflies = Data.ButterflyData;
-        if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;
-        var previousGarden = level.ButterflyUnlockSubworld;
-        butterflies.CheckToUnlockSubworld();
-        var newestGarden = level.ButterflyUnlockSubworld;
-        // If a new garden has opened, the gardens' button on the map gets a badge. Players who continue with the next level will see it when they
-        // visit the map later.
-        var hasNewGarden = previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds;
-        if (hasNewGarden) Data.PlayerData.IsButterflyHasNewUnlock = true;
+        if (level.gameMode == LevelData.GameMode.Classic)
+            EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
     }
 }

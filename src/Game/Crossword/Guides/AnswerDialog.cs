@@ -3,7 +3,10 @@ namespace Quillet.Game;
 /// <summary>Reveals a word of the newest level to players who return to the game, because a reminder has promised them this word.</summary>
 public sealed class AnswerDialog : Dialog
 {
-    private readonly Label answerText = new() { TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body };
+    private readonly Label answerText = new()
+    {
+        TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body,
+    };
 
     /// <summary>Returns the first word of the newest level that still has hidden letters; empty if there is none.</summary>
     public static string CalculateAnAnswer()

@@ -44,9 +44,9 @@ public sealed class GuideData : IData
         MarkIf(CUtils.DailyChallengeStarts > 0, DailyWord, DailyMore);
 
         MarkIf(newestLevel > 1, FirstLevel);
-        MarkIf(newestLevel > Pan.ShuffleTutorialLevel, ShuffleAndHint);
-        MarkIf(newestLevel > Pan.SpecificHintTutorialLevel, SpecificHint);
-        MarkIf(newestLevel > Pan.FirstRemoveAdsTutorialLevel, RemoveAds);
+        MarkIf(newestLevel > DueTutorial.ShuffleLevel, ShuffleAndHint);
+        MarkIf(newestLevel > DueTutorial.SpecificHintLevel, SpecificHint);
+        MarkIf(newestLevel > DueTutorial.FirstRemoveAdsLevel, RemoveAds);
         MarkIf(newestLevel > 12, NewSubWorld);
         MarkIf(newestLevel > 20, Quests, Events, ChallengeWord);
         MarkIf(newestLevel > 60, HalfHint, Bonus);

@@ -5,6 +5,9 @@ public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
 
+    /// <summary>Shows the hint's button above the dark layer of the tutorial.</summary>
+    private Node? highlight;
+
     /// <summary>Receives the click on the hint's button, because the dark layer of the tutorial blocks the real button.</summary>
     private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
@@ -15,7 +18,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     {
         ShowHintBar(true);
         ReportDataManager.Hint2TeachChoose();
-        Node.Add(HighlightCopy.Create(Hint.hintButton));
+        highlight = Node.Add(HighlightCopy.Create(Hint.hintButton));
         Node.Add(hintButtonCover);
         Node.Add(hand);
         hintButtonCover.Size = Hint.hintButton.Size;
@@ -30,7 +33,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     private void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
-        Node.Find("Twin")!.Destroy();
+        highlight?.Destroy();
         hintButtonCover.Active = false;
         Tutorials.HideMask();
         base.CloseBaseBoard();
@@ -51,7 +54,8 @@ public sealed class GuideSpecificHint : NoviceGuide
     }
 
     /// <summary>Counts the free hint of this tutorial for the statistics.</summary>
-    private static void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+    private static void OnCellPicked() =>
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, hint1: 0, hint2: 1, hint3: 0, coin: 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);

@@ -9,7 +9,10 @@ public sealed class HighlightCopy : Component
 
     private HighlightCopy(Node original) => this.original = original;
 
-    public static Node Create(Node original) => new("Twin") { IgnoresPointer = true, Components = [new HighlightCopy(original)] };
+    public static Node Create(Node original) => new("Twin")
+    {
+        IgnoresPointer = true, Components = [new HighlightCopy(original)],
+    };
 
     protected override void OnCreate() => Follow();
     protected override void OnLateUpdate() => Follow();

@@ -6,11 +6,13 @@ public sealed class HowToPlayNavigation : Column
     private const float PageTurnDuration = 0.3f;
 
     private readonly PageView pageView;
-    private readonly Button previous, next;
+    private readonly Button previous;
+    private readonly Button next;
 
     public HowToPlayNavigation(params IReadOnlyList<Node> pages)
     {
-        FitWidth = FitHeight = true;
+        FitWidth = true;
+        FitHeight = true;
         Spacing = 24;
         pageView = new PageView { Size = (Card.InnerWidth + 40, 480), Pages = pages, OnPageChanged = OnPageChanged };
         previous = CreateArrowButton("Previous", "ui/arrow-left", PreviousPage);

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// <summary>Creates the pages of the help. Their pictures are drawn with the game's own graphics.</summary>
 public static class HowToPlayPages
 {
-    private const float TileSide = 84, MaxIconSize = 200;
+    private const float TileSide = 84;
+    private const float MaxIconSize = 200;
 
     /// <summary>The distance of the letters from the centre of the wheel.</summary>
     private const float WheelRadius = 84;

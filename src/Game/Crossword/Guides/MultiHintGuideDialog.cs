@@ -3,18 +3,23 @@ namespace Quillet.Game;
 /// <summary>Introduces the multi hint when it is unlocked. Before that, the dialog says at which level the player will get the hint.</summary>
 public sealed class MultiHintGuideDialog : Dialog
 {
+    /// <summary>The key of a dialog parameter: whether the hint stays locked after the introduction. If left out, the hint is unlocked.</summary>
+    public const string StaysLockedKey = nameof(StaysLockedKey);
+
     private readonly Paragraph unlockedText = new("A new hint! It shows a letter of every word at once.");
-    private readonly Paragraph lockedText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
+    private readonly Paragraph lockedText = new($"This hint shows a letter of every word at once. You'll get it at level {DueTutorial.FirstMultiHintLevel}.");
     private readonly Button okButton = new(Theme.Green, "");
 
-    /// <summary>Whether the player has clicked the button of the multi hint while the hint was still locked.</summary>
-    private bool IsStillLocked => dialogData.Text == nameof(MultiHint.MultiHintClick);
+    private bool StaysLocked => dialogParams?.getExtraBool(StaysLockedKey, false) == true;
 
     protected override Node CreateView() => new Card("Sparkles", Theme.Green)
     {
         Close = ClickClose,
         Children = [
-            new Panel { Picture = Theme.Green.Round, Size = (190, 190), Children = [new Panel { Picture = "ui/icon-sparkles", Size = (124, 124) }] },
+            new Panel
+            {
+                Picture = Theme.Green.Round, Size = (190, 190), Children = [new Panel { Picture = "ui/icon-sparkles", Size = (124, 124) }],
+            },
             unlockedText, lockedText,
             okButton,
         ],
@@ -23,15 +28,15 @@ public sealed class MultiHintGuideDialog : Dialog
     public override void RefreshData()
     {
         okButton.Click = ClickClose;
-        okButton.Text = IsStillLocked ? "Got it" : "Great!";
-        lockedText.Active = IsStillLocked;
-        unlockedText.Active = !IsStillLocked;
+        okButton.Text = StaysLocked ? "Got it" : "Great!";
+        lockedText.Active = StaysLocked;
+        unlockedText.Active = !StaysLocked;
     }
 
     /// <summary>Starts the tutorial about the multi hint, unless the hint is still locked.</summary>
     protected override void OnClosed()
     {
-        if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicTutorials: true })
+        if (!StaysLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicTutorials: true })
             LevelMaster.Instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

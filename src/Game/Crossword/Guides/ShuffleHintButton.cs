@@ -28,7 +28,10 @@ public sealed class ShuffleHintButton : NoviceGuide
     {
         FitWidth = true, FitHeight = true, Spacing = 16,
         Children = [
-            new Panel { Picture = tone.Round, Size = (100, 100), Children = [new Panel { Picture = icon, Size = (iconSize, iconSize) }] },
+            new Panel
+            {
+                Picture = tone.Round, Size = (100, 100), Children = [new Panel { Picture = icon, Size = (iconSize, iconSize) }],
+            },
             new Paragraph(text) { Width = 400, Align = Align.Left },
         ],
     };

@@ -5,7 +5,9 @@ namespace Quillet.Game;
 /// <summary>The beehive of the hint with bees. It slides in from the side, lets the bees fly off, and slides out again.</summary>
 public sealed class BeeMgr : Component
 {
-    private const float SlideDistance = -320, SlideDuration = 0.5f, HoldDuration = 1;
+    private const float SlideDistance = -320;
+    private const float SlideDuration = 0.5f;
+    private const float HoldDuration = 1;
 
     /// <summary>Seconds in which the number of bees on the hive counts down.</summary>
     private const float CountDuration = 0.5f;
@@ -51,8 +53,7 @@ public sealed class BeeMgr : Component
 
     /// <summary>Slides the hive in, and out again after a short time.</summary>
     /// <param name="onAppeared">Called when the hive has arrived and bees can fly off.</param>
-    public void SlideInOut(int count, Action? onAppeared, Action? onDisappeared) =>
-        StartCoroutine(SlideInAndOut(count, onAppeared, onDisappeared));
+    public void SlideInOut(int count, Action onAppeared) => StartCoroutine(SlideInAndOut(count, onAppeared));
 
     /// <summary>Creates a bee. Its animation "hint" is a little dance.</summary>
     public static Node CreateBee()
@@ -76,7 +77,7 @@ public sealed class BeeMgr : Component
         return bee;
     }
 
-    private IEnumerator<Wait> SlideInAndOut(int count, Action? onAppeared, Action? onDisappeared)
+    private IEnumerator<Wait> SlideInAndOut(int count, Action onAppeared)
     {
         var hiddenX = Hive.X;
         CountLabel.SetNumber(count);
@@ -85,14 +86,13 @@ public sealed class BeeMgr : Component
         Hive.Alpha = 0;
         Hive.FadeTo(1, SlideDuration / 2);
         yield return Wait.For(Hive.MoveTo((hiddenX + SlideDistance, Hive.Y), SlideDuration).Ease(Ease.BackOut));
-        onAppeared?.Invoke();
+        onAppeared();
 
         CountDown(count);
         yield return Wait.Seconds(HoldDuration);
         Hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
         yield return Wait.For(Hive.MoveTo((hiddenX, Hive.Y), SlideDuration).Ease(Ease.QuadIn));
         Hive.Active = false;
-        onDisappeared?.Invoke();
     }
 
     /// <summary>Counts the number on the hive down to 0.</summary>

@@ -5,26 +5,38 @@ namespace Quillet.Game;
 /// <summary>The button that plays a video for a reward.</summary>
 public sealed class GameTV : Component
 {
-    private const float SparksDelay = 2.5f, TipDuration = 3;
+    private const float SparksDelay = 2.5f;
+    private const float TipDuration = 3;
     private const string ShakeClip = "Shake";
 
     private readonly Panel rewardIcon = new() { Size = (32, 32), Anchor = Left, X = 22 };
     private readonly Label rewardText = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
 
-    private Coroutine? tipTimer;
+    /// <summary>A glow behind the button after several mistakes by the player.</summary>
+    private readonly Panel glow = new("Glow")
+    {
+        Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false,
+    };
 
     /// <summary>Sparks that fly when the button appears.</summary>
-    public required Particles Sparks { get; init; }
+    private readonly Particles sparks = new("Sparks")
+    {
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3,
+        ParticleSize = (12, 26), SizesOverLifetime = [1, 0],
+    };
 
-    /// <summary>A glow behind the button after several mistakes by the player.</summary>
-    public required Node Glow { get; init; }
+    private readonly Label tipText = new() { TextSize = 26, Color = Theme.Ink };
+    private Coroutine? tipTimer;
 
-    /// <summary>The tip beside the button that explains the reward for watching the video.</summary>
-    public required Node Tip { get; init; }
-
-    public required Label TipText { get; init; }
+    private GameTV() => Tip = new Panel("WatchVideoTip")
+    {
+        Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [tipText],
+    };
 
     public bool isShown => Node.Active;
+
+    /// <summary>The tip beside the button that explains the reward for watching the video.</summary>
+    public Node Tip { get; }
 
     private static BaseRewardVideoConfig? Config => VideoPlace.Find(PlayMode.Current.VideoPlaceName)?.Config;
     private static bool IsRewardHint => Config is { RewardHint: true };
@@ -32,18 +44,13 @@ public sealed class GameTV : Component
 
     public static GameTV Create()
     {
-        var sparks = new Particles("Sparks")
-        {
-            Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3,
-            ParticleSize = (12, 26), SizesOverLifetime = [1, 0],
-        };
-        var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
-        var text = new Label { TextSize = 26, Color = Theme.Ink };
-        var tip = new Panel("WatchVideoTip") { Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [text] };
-        var video = new GameTV { Sparks = sparks, Glow = glow, Tip = tip, TipText = text };
+        var video = new GameTV();
         var button = video.CreateButton();
         var animator = new Animator().Add(ShakeClip, () => Shake(button));
-        _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, animator] };
+        _ = new Node("GameTV")
+        {
+            Size = button.Size, Active = false, Children = [video.glow, button, video.sparks, video.Tip], Components = [video, animator],
+        };
         return video;
     }
 
@@ -57,14 +64,14 @@ public sealed class GameTV : Component
     /// <summary>Lets sparks fly around the button when it appears.</summary>
     public void SetAppearEffect()
     {
-        Glow.Active = false;
+        glow.Active = false;
         Sparkle();
     }
 
     /// <summary>Lets the button glow. After a short delay, sparks fly again.</summary>
     public void SetNormalEffect()
     {
-        Glow.Active = true;
+        glow.Active = true;
         After(SparksDelay, Sparkle);
     }
 
@@ -105,8 +112,8 @@ public sealed class GameTV : Component
     /// <summary>Shows a tip beside the button for a few seconds, and shakes the button.</summary>
     private void ShowTip(string text)
     {
-        TipText.Text = text;
-        Tip.Size = TipText.TextExtent + (78, 44);
+        tipText.Text = text;
+        Tip.Size = tipText.TextExtent + (78, 44);
         Tip.X = Tip.Width / 2 + 16;
         Tip.Active = true;
         Node.Get<Animator>()?.Play(ShakeClip);
@@ -118,7 +125,7 @@ public sealed class GameTV : Component
 
     private void Sparkle()
     {
-        Sparks.Burst(14);
+        sparks.Burst(14);
         Node.KillTweens();
         Node.Scale = Vec2.One;
         Node.PunchScale((0.2f, 0.2f), 0.4f, 2);

@@ -6,8 +6,6 @@ public enum PropType { normalHint, specificHint, multiHint }
 /// <summary>The number of hints of one kind that the player has, and their price. Every change is stored at once.</summary>
 public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultPrice, string countKey, string legacyPriceKey, string economyPriceKey)
 {
-    public PropType Kind => kind;
-
     public int Count { get; set => CPlayerPrefs.SetInt(countKey, field = value); } = CPlayerPrefs.GetInt(countKey);
 
     /// <summary>The price for players who started with the old price list and keep it.</summary>

@@ -15,7 +15,10 @@ public sealed class MultiHint : HintBase
     }
 
     /// <summary>The lock on the button. It is visible until the player has unlocked the hint.</summary>
-    public Node LockIcon { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
+    public Node LockIcon { get; } = new Panel("Lock")
+    {
+        Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12,
+    };
 
     public Particles ClickSparks { get; } = new("ClickEffect")
     {
@@ -79,11 +82,9 @@ public sealed class MultiHint : HintBase
     private static void ShowIntroduction()
     {
         // The dialog that introduces the hint may still be due, because another dialog was shown first in the level that unlocks the hint.
-        var isDue = PlayMode.Current.GivesClassicTutorials && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
-        // This text tells the dialog that the hint stays locked.
-        var lockedText = nameof(MultiHintClick);
-        var data = new DialogData { Text = isDue ? "" : lockedText };
-        DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, data);
+        var isDue = PlayMode.Current.GivesClassicTutorials && Data.LevelData.CurrentAbsLevel >= DueTutorial.FirstMultiHintLevel;
+        var parameters = new DialogParams().putExtraBool(MultiHintGuideDialog.StaysLockedKey, !isDue);
+        DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, parameters);
     }
 
     /// <summary>Returns the cells whose letters the hint will reveal; empty if there are none.</summary>

@@ -27,7 +27,8 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         ReportUse(Const.NormalHintCostCount, Stock.FreeUseValue, percent: 100);
     }
 
-    protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
+    protected override void OnStart() =>
+        EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
 
     /// <summary>Returns the cell of the first hidden letter in the first missing word.</summary>
     private Cell? FindCell()

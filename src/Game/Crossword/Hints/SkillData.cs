@@ -8,7 +8,9 @@ public sealed class SkillData : IData
     private static readonly DateTime NoSaleEnd = new(1970, 1, 1);
 
     private readonly PropSaleManager sales;
-    private readonly HintStock normal, specific, multi;
+    private readonly HintStock normal;
+    private readonly HintStock specific;
+    private readonly HintStock multi;
 
     public SkillData()
     {
@@ -21,6 +23,7 @@ public sealed class SkillData : IData
             PrefKeys.MultiHintRemainCount, PrefKeys.MultiHint_Cost, PrefKeys.EconomicMultiHint);
     }
 
+    /// <summary>All values of one kind of hint. The members below give access to the most important ones.</summary>
     public HintStock this[PropType kind] => kind switch
     {
         PropType.normalHint => normal,
@@ -37,43 +40,29 @@ public sealed class SkillData : IData
         sales.Init();
     }
 
-    // These members give access to single values of the three kinds of hints.
-
-    // ---- the player's hints ----
+    // ---- the number of hints ----
 
     public int NormalHintRemainCount { get => normal.Count; set => normal.Count = value; }
     public int SpecificHintRemainCount { get => specific.Count; set => specific.Count = value; }
     public int MultiHintRemainCount { get => multi.Count; set => multi.Count = value; }
 
-    public void AddNormalHintCount(int count)
-    {
-        normal.Count += count;
-        EventDispatcher.TriggerEvent(GlobalEvents.AddNormalHintCount);
-    }
-
-    public void AddSpecificHintCount(int count)
-    {
-        specific.Count += count;
-        EventDispatcher.TriggerEvent(GlobalEvents.AddSpecificHintCount);
-    }
+    public void AddNormalHintCount(int count) => Add(normal, count, GlobalEvents.AddNormalHintCount);
+    public void AddSpecificHintCount(int count) => Add(specific, count, GlobalEvents.AddSpecificHintCount);
 
     /// <summary>Adds multi hints. If the player hasn't unlocked this kind yet, it is unlocked now.</summary>
     public void AddMultiHintCount(int count)
     {
         if (!MultiHintUnlock) UnlockMultiHint();
-        multi.Count += count;
-        EventDispatcher.TriggerEvent(GlobalEvents.AddMultiHintCount);
+        Add(multi, count, GlobalEvents.AddMultiHintCount);
     }
 
-    /// <summary>Removes used multi hints. If one of them came from the subscription, the waiting time for the next one starts.</summary>
-    public void RemoveMultiHintCount(int count)
+    private static void Add(HintStock hint, int count, string eventName)
     {
-        multi.Count -= count;
-        if (SubscriptionMultiHintCount <= 0) return;
-        SubscriptionMultiHintCount = 0;
-        SubscriptionMultiHintBeginTime = Stage.Clock.Now;
-        EventDispatcher.TriggerEvent(GlobalEvents.SubscriptionBeginTimer);
+        hint.Count += count;
+        EventDispatcher.TriggerEvent(eventName);
     }
+
+    // ---- the multi hint: it must be unlocked, and the subscription brings one from time to time ----
 
     public bool MultiHintUnlock { get; set => CPlayerPrefs.SetBool(PrefKeys.MultiHint_Unlock, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.MultiHint_Unlock, false);
@@ -88,20 +77,27 @@ public sealed class SkillData : IData
     public DateTime SubscriptionMultiHintBeginTime { get; set => SetDate(PrefKeys.SubscriptionMultiHintBeginTime, field = value); } =
         GetDate(PrefKeys.SubscriptionMultiHintBeginTime, Stage.Clock.Now);
 
+    /// <summary>Removes used multi hints. If one of them came from the subscription, the waiting time for the next one starts.</summary>
+    public void RemoveMultiHintCount(int count)
+    {
+        multi.Count -= count;
+        if (SubscriptionMultiHintCount <= 0) return;
+        SubscriptionMultiHintCount = 0;
+        SubscriptionMultiHintBeginTime = Stage.Clock.Now;
+        EventDispatcher.TriggerEvent(GlobalEvents.SubscriptionBeginTimer);
+    }
+
     // ---- prices ----
 
-    // These properties return the current price. Setting them only changes the price for players who keep the old price list.
-    public int NormalHintCost { get => normal.Price; set => normal.LegacyPrice = value; }
-    public int SpecificHintCost { get => specific.Price; set => specific.LegacyPrice = value; }
+    public int NormalHintCost => normal.Price;
+
+    /// <summary>The current price. Setting it only changes the price for players who keep the old price list.</summary>
     public int MultiHintCost { get => multi.Price; set => multi.LegacyPrice = value; }
 
     // The prices for players who don't use the old price list, without discounts.
     public int EcnomicNormlHint { get => normal.EconomyPrice; set => normal.EconomyPrice = value; }
     public int EcnomicSpecificHint { get => specific.EconomyPrice; set => specific.EconomyPrice = value; }
     public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }
-
-    public int NormalHintOriginalCost => normal.ListPrice;
-    public int NormalHintUseCountCostValue => normal.FreeUseValue;
 
     /// <summary>The total value of the player's hints in coins, at current prices.</summary>
     public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
@@ -111,28 +107,16 @@ public sealed class SkillData : IData
     /// <summary>Whether there is a sale of the normal hint.</summary>
     public bool IsHintHalfTime() => normal.IsOnSale;
 
-    public DateTime GetNormalHintSaleEndTime() => normal.SaleEnd;
-    public DateTime GetSpecificHintSaleEndTime() => specific.SaleEnd;
-    public DateTime GetMultiHintSaleEndTime() => multi.SaleEnd;
-
-    public void AddHintSale(float discount, int minutes) => AddSale(normal, discount, minutes, GlobalEvents.AddHintHalfTime);
-    public void AddSpecificHintSale(float discount, int minutes) => AddSale(specific, discount, minutes, GlobalEvents.AddSpecificHintHalfTime);
-    public void AddMultiHintSale(float discount, int minutes) => AddSale(multi, discount, minutes, GlobalEvents.AddMultiHintHalfTime);
+    public void AddHintSale(float discount, int minutes) =>
+        AddSale(normal, discount, minutes, GlobalEvents.AddHintHalfTime);
+    public void AddSpecificHintSale(float discount, int minutes) =>
+        AddSale(specific, discount, minutes, GlobalEvents.AddSpecificHintHalfTime);
+    public void AddMultiHintSale(float discount, int minutes) =>
+        AddSale(multi, discount, minutes, GlobalEvents.AddMultiHintHalfTime);
 
     public void AddHintHalfTime(int hours, int minutes) => AddHintSale(HalfPrice, hours * 60 + minutes);
     public void AddSpecificHintHalfTime(int hours, int minutes) => AddSpecificHintSale(HalfPrice, hours * 60 + minutes);
     public void AddMultiHintHalfTime(int hours, int minutes) => AddMultiHintSale(HalfPrice, hours * 60 + minutes);
-
-    /// <summary>When the player last received hours of half-price hints that belong to a purchase.</summary>
-    public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
-        GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
-
-    // When half-price periods end, as stored by older versions. These values are only read to convert them to sales.
-    public DateTime HintHalfTime { get; set => SetDate(PrefKeys.Hint_Half_Time, field = value); } = GetDate(PrefKeys.Hint_Half_Time, NoSaleEnd);
-    public DateTime SpecificHintHalfTime { get; set => SetDate(PrefKeys.SpecificHint_Half_Time, field = value); } =
-        GetDate(PrefKeys.SpecificHint_Half_Time, NoSaleEnd);
-    public DateTime MultiHintHalfTime { get; set => SetDate(PrefKeys.MultiHint_Half_Time, field = value); } =
-        GetDate(PrefKeys.MultiHint_Half_Time, NoSaleEnd);
 
     private static void AddSale(HintStock hint, float discount, int minutes, string eventName)
     {
@@ -140,6 +124,17 @@ public sealed class SkillData : IData
         EventDispatcher.TriggerEvent(eventName);
     }
 
-    private static void SetDate(string key, DateTime value) => CPlayerPrefs.SetString(key, UPlayerPrefs.ToInvariantString(value));
-    private static DateTime GetDate(string key, DateTime fallback) => CUtils.ConvertTime(CPlayerPrefs.GetString(key), fallback);
+    /// <summary>When the player last received hours of half-price hints that belong to a purchase.</summary>
+    public DateTime PurchaseHintHalfTime { get; set => SetDate(PrefKeys.PurchaseHintHalfTime, field = value); } =
+        GetDate(PrefKeys.PurchaseHintHalfTime, Stage.Clock.Now);
+
+    // When half-price periods end, as stored by older versions. PropSaleManager converts them to sales.
+    public DateTime HintHalfTime => GetDate(PrefKeys.Hint_Half_Time, NoSaleEnd);
+    public DateTime SpecificHintHalfTime => GetDate(PrefKeys.SpecificHint_Half_Time, NoSaleEnd);
+    public DateTime MultiHintHalfTime => GetDate(PrefKeys.MultiHint_Half_Time, NoSaleEnd);
+
+    private static void SetDate(string key, DateTime value) =>
+        CPlayerPrefs.SetString(key, UPlayerPrefs.ToInvariantString(value));
+    private static DateTime GetDate(string key, DateTime fallback) =>
+        CUtils.ConvertTime(CPlayerPrefs.GetString(key), fallback);
 }

@@ -33,7 +33,10 @@ public sealed class SkillManager : Component
         Place(specific, Left, (ButtonMargin, -ButtonOffset));
         Place(multi, Right, (-ButtonMargin, ButtonOffset));
         var buttons = new Node("BackSkill") { Anchor = Fill, Children = [normal.Node, specific.Node, multi.Node] };
-        var hints = new SkillManager { normalHint = normal, specificHint = specific, multiHint = multi, BackSkill = buttons };
+        var hints = new SkillManager
+        {
+            normalHint = normal, specificHint = specific, multiHint = multi, BackSkill = buttons,
+        };
         _ = new Node("Skills") { Anchor = Fill, Children = [buttons], Components = [hints] };
         return hints;
 
@@ -64,7 +67,7 @@ public sealed class SkillManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.AddNormalHintCount, normalHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, ShowButtons);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, SetButtonsVisible);
     }
 
     /// <summary>Shows the button of the multi hint as soon as the player gets such a hint, even if the player is new.</summary>
@@ -74,8 +77,7 @@ public sealed class SkillManager : Component
         if (hasLevelStarted) multiHint.ResetState();
     }
 
-    /// <summary>Shows or hides all hint buttons.</summary>
-    private void ShowButtons(bool isVisible)
+    private void SetButtonsVisible(bool isVisible)
     {
         if (!isVisible) specificHint.CancelSpecificStatus();
         BackSkill.Active = isVisible;

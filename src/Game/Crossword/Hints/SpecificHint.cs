@@ -8,35 +8,38 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SpecificHint : HintBase
 {
-    private const float DarkAlpha = 0.588f, DarkenDuration = 0.3f, LightenDuration = 0.4f;
+    private const float DarkAlpha = 0.588f;
+    private const float DarkenDuration = 0.3f;
+    private const float LightenDuration = 0.4f;
 
     /// <summary>The cells with hidden letters from which the player can choose.</summary>
     private readonly List<Cell> pickableCells = [];
 
-    private readonly Panel darkLayer;
-    private readonly Button cancelButton;
-    private readonly Caption prompt;
     private Tween? fadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
-        // The dark layer is wider than the scene's frame, so that it covers the whole window.
-        darkLayer = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
-        cancelButton = new()
+        SpecialHintCloseButton = new()
         {
             Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = OnCancelClick,
         };
-        prompt = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
 
-    /// <summary>Darkens everything except the board while the player chooses a letter.</summary>
-    public Node _rawImage => darkLayer;
+    /// <summary>Darkens everything except the board while the player chooses a letter. Wider than the scene's frame, to cover the whole window.</summary>
+    public Node _rawImage { get; } =
+        new Panel("PickDark")
+        {
+            Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false,
+        };
 
     /// <summary>Replaces the hint's button while the player chooses a letter. A click cancels the choice.</summary>
-    public Button SpecialHintCloseButton => cancelButton;
+    public Button SpecialHintCloseButton { get; }
 
     /// <summary>The text that asks the player to choose a letter.</summary>
-    public Caption _chooseALetter => prompt;
+    public Caption _chooseALetter { get; } = new("Tap a square to see its letter", 30, Theme.Blue)
+    {
+        Name = "PickPrompt", Active = false,
+    };
 
     /// <summary>Whether the player is choosing a letter.</summary>
     public bool isActive { get; private set; }
@@ -89,10 +92,10 @@ public sealed class SpecificHint : HintBase
         Board.Parts.Wheel.lineDrawer.canControl = true;
 
         hintButton.Active = true;
-        prompt.Active = false;
-        cancelButton.Active = false;
-        darkLayer.Touchable = false;
-        FadeTo(0, LightenDuration).Then(() => darkLayer.Active = false);
+        _chooseALetter.Active = false;
+        SpecialHintCloseButton.Active = false;
+        _rawImage.Touchable = false;
+        FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
 
         if (freeTime) Board.Parts.Tutorials.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
@@ -107,7 +110,8 @@ public sealed class SpecificHint : HintBase
         return true;
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
+    protected override void OnStart() =>
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
 
     protected override void OnUpdate()
     {
@@ -144,17 +148,17 @@ public sealed class SpecificHint : HintBase
         PlaceCancelButton();
         hintButton.Active = false;
         // The choice of a letter can't be cancelled while a tutorial teaches the hint.
-        cancelButton.Active = !freeTime;
-        DoubleClickGuard.Protect(cancelButton);
-        prompt.Active = true;
-        darkLayer.Active = true;
-        darkLayer.Touchable = true;
+        SpecialHintCloseButton.Active = !freeTime;
+        DoubleClickGuard.Protect(SpecialHintCloseButton);
+        _chooseALetter.Active = true;
+        _rawImage.Active = true;
+        _rawImage.Touchable = true;
         FadeTo(DarkAlpha, DarkenDuration);
         Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
     /// <summary>Keeps the cancel button at the position of the hint's button, which moves when the window changes its size.</summary>
-    private void PlaceCancelButton() => cancelButton.WorldPosition = hintButton.WorldPosition;
+    private void PlaceCancelButton() => SpecialHintCloseButton.WorldPosition = hintButton.WorldPosition;
 
     /// <summary>Takes the payment, unless the hint is free, and reveals the letter.</summary>
     private void PayAndReveal(Cell cell, bool isFree)
@@ -188,7 +192,7 @@ public sealed class SpecificHint : HintBase
     private Tween FadeTo(float alpha, float duration)
     {
         fadeTween?.Kill();
-        fadeTween = darkLayer.FadeTo(alpha, duration);
+        fadeTween = _rawImage.FadeTo(alpha, duration);
         return fadeTween;
     }
 }

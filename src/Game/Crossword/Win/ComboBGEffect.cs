@@ -10,7 +10,8 @@ public sealed class ComboBGEffect : Component
     private const float HiddenScale = 1.2f;
 
     private const float Duration = 0.8f;
-    private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
+    private const float WeakAlpha = 0.5f;
+    private const float StrongAlpha = 0.75f;
 
     private readonly Panel weakGlow = CreateGlow("BG_Combo");
     private readonly Panel strongGlow = CreateGlow("BG_Combo_max");
@@ -81,5 +82,8 @@ public sealed class ComboBGEffect : Component
         glow.ScaleTo(HiddenScale, Duration).Delay(delay).Then(() => glow.Active = false);
     }
 
-    private static Panel CreateGlow(string name) => new(name) { Picture = "ui/edge-light", IsAdditive = true, Anchor = Anchor.Fill };
+    private static Panel CreateGlow(string name) => new(name)
+    {
+        Picture = "ui/edge-light", IsAdditive = true, Anchor = Anchor.Fill,
+    };
 }

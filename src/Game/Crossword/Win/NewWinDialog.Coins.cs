@@ -29,7 +29,7 @@ public partial class NewWinDialog
     private static void AddPending(int coins, PropStatisticsData.RewardLocation location)
     {
         Data.CurrencyData.AddPending(coins);
-        Data.PropStatisticsData.AddReward(location, 0, 0, 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        Data.PropStatisticsData.AddReward(location, hint1: 0, hint2: 0, hint3: 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
     private static void Pay(ref int pendingCoins)
@@ -42,7 +42,8 @@ public partial class NewWinDialog
     /// <summary>Lets a coin fly to the coin balance, unless the player has skipped the animations.</summary>
     private void FlyCoin(Node source, float duration)
     {
-        if (!IsSkipping) RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, duration);
+        if (!IsSkipping)
+            RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, duration);
     }
 
     /// <summary>Lets the coins for bonus words fly to the coin balance, while their number counts down.</summary>
@@ -54,7 +55,8 @@ public partial class NewWinDialog
 
         var coinInterval = CoinStartSpread / count;
         var coinFlights = new Sequence(this);
-        for (var i = 0; i < count; i++) coinFlights.Insert(coinInterval * i, () => FlyCoin(BonusText, CoinFlightDuration));
+        for (var i = 0; i < count; i++)
+            coinFlights.Insert(coinInterval * i, () => FlyCoin(BonusText, CoinFlightDuration));
         yield return WaitSkippable(coinFlights.AppendInterval(coinInterval));
         PayWords();
         yield return Pause(0.2f);
@@ -75,12 +77,12 @@ public partial class NewWinDialog
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         for (var i = 0; i < visibleCoins; i++)
         {
-            FlyCoin(GiftCoins, GiftFlightDuration);
+            FlyCoin(Gift.Coins, GiftFlightDuration);
             yield return Pause(0.06f + 0.01f * i);
         }
         PaySubWorld();
         yield return Pause(GiftFlightDuration);
-        AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
+        UploadSave();
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
         Data.ProcessData.Show13UserGuid = true;
         GoToMap();

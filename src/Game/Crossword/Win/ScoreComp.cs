@@ -4,7 +4,9 @@ namespace Quillet.Game;
 public sealed class ScoreComp : Component
 {
     private const float HiddenX = 400;
-    private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
+    private const float SlideDuration = 0.5f;
+    private const float CountDuration = 0.5f;
+    private const float HoldDuration = 0.6f;
 
     private int shownScore;
 
@@ -15,7 +17,8 @@ public sealed class ScoreComp : Component
     private int targetScore;
 
     private bool isShowing;
-    private Tween? slideTween, countTween;
+    private Tween? slideTween;
+    private Tween? countTween;
 
     public required Label ScoreText { get; init; }
     public required ScorePack scorePack { get; init; }
@@ -35,7 +38,10 @@ public sealed class ScoreComp : Component
             Picture = "ui/bar", Size = (132, 60),
             Children = [
                 text,
-                new Panel("ScorePack") { Picture = "ui/icon-glowing-star", Size = (64, 64), Anchor = Anchor.Left, X = 30, Components = [pack] },
+                new Panel("ScorePack")
+                {
+                    Picture = "ui/icon-glowing-star", Size = (64, 64), Anchor = Anchor.Left, X = 30, Components = [pack],
+                },
             ],
         }.AddComponent(panel);
     }
@@ -59,7 +65,7 @@ public sealed class ScoreComp : Component
         }
     }
 
-    /// <summary>Slides the panel in. Despite the name, this takes half a second.</summary>
+    /// <summary>Slides the panel in, even if there are no new points.</summary>
     public void CallScoreCompInstant() => Slide(0);
 
     private void CountUp()

@@ -7,7 +7,8 @@ public sealed class complimentPack : Component
     public enum PraiseKind { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
     // Names of the animation clips.
-    private const string ShowClip = nameof(ShowClip), HideClip = nameof(HideClip);
+    private const string ShowClip = nameof(ShowClip);
+    private const string HideClip = nameof(HideClip);
 
     /// <summary>Seconds before the praise appears. The found word needs this time to leave the word preview.</summary>
     private const float ShowDelay = 0.12f;
@@ -15,8 +16,16 @@ public sealed class complimentPack : Component
     /// <summary>Seconds until the praise begins to disappear.</summary>
     private const float HideDelay = 1.2f;
 
-    /// <summary>The colours for each <see cref="PraiseKind"/>.</summary>
-    private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
+    /// <summary>The colours for each <see cref="PraiseKind"/>, and the two sounds that play together.</summary>
+    private static readonly (Tone Tone, Sound.Combo Music, Sound.Combo Sound)[] Styles =
+    [
+        (Theme.Green, Sound.Combo.Good_Music, Sound.Combo.Good_Sound),
+        (Theme.Blue, Sound.Combo.Great_Music, Sound.Combo.Great_Sound),
+        (Theme.Purple, Sound.Combo.Excellent_Music, Sound.Combo.Excellent_Sound),
+        (Theme.Coral, Sound.Combo.Amazing_Music, Sound.Combo.Amazing_Sound),
+        (Theme.Gold, Sound.Combo.Unbelievable_Music, Sound.Combo.Unbelievable_Sound),
+        (Theme.Gold, Sound.Combo.Outstanding_Music, Sound.Combo.Outstanding_Sound),
+    ];
 
     private Particles? particles;
 
@@ -24,7 +33,7 @@ public sealed class complimentPack : Component
     public required Label WordLabel { get; init; }
     public PraiseKind Kind { get; private set; }
 
-    private Tone Tone => Tones[(int)Kind];
+    private Tone Tone => Styles[(int)Kind].Tone;
 
     public static complimentPack Create()
     {
@@ -46,7 +55,8 @@ public sealed class complimentPack : Component
         WordLabel.LowerColor = Color.Lerp(Tone, Color.White, 0.2f);
         WordLabel.OutlineColor = Tone.Dark;
         Animator.Play(ShowClip);
-        PlaySounds();
+        Sound.Instance?.Play(Styles[(int)Kind].Music, 1);
+        Sound.Instance?.Play(Styles[(int)Kind].Sound, 1);
         SpawnParticles();
     }
 
@@ -78,16 +88,6 @@ public sealed class complimentPack : Component
     private static Sequence AnimateHide(Node praise) => new Sequence(praise)
         .Insert(0, praise.FadeTo(0, 0.15f))
         .Insert(0, praise.ScaleTo(0.8f, 0.15f));
-
-    /// <summary>
-    /// Plays the two sounds of the praise. <see cref="Sound.Combo"/> contains two sounds for each <see cref="PraiseKind"/>, in the same order.
-    /// </summary>
-    private void PlaySounds()
-    {
-        var firstSound = 2 * (int)Kind;
-        Sound.Instance?.Play((Sound.Combo)firstSound, 1);
-        Sound.Instance?.Play((Sound.Combo)(firstSound + 1), 1);
-    }
 
     /// <summary>Creates sparks, confetti or stars, depending on the praise.</summary>
     private Particles CreateParticles() => Kind switch

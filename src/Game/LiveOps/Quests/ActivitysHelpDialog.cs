@@ -7,7 +7,8 @@ public sealed class ActivitysHelpDialog : Dialog
     private readonly Paragraph rulesText = new("");
 
     public static void Open(string title, string rules) =>
-        DialogController.Instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(title, rules));
+        DialogController.Instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK,
+            new DialogData { Activitytittle = title, Activitydes = rules });
 
     protected override Node CreateView()
     {

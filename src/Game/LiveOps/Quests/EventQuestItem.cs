@@ -100,7 +100,7 @@ public class EventQuestItem
         var rewards = GetRewarDictionary();
         Prize.Give(source, [.. Prize.Parse(rewards)]);
         DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)source));
+            new DialogData { RewarDictionary = rewards, RewardDes = LanguageManager.Get("EventQuest_Text_RewardGift") });
     }
 
     private void ShowNotice()

@@ -62,7 +62,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             coins.Destroy();
             var isClosed = false;
             DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData([step.Gift], GetRewardTitle(step), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
+                new DialogData { giftList = [step.Gift], RewardDes = GetRewardTitle(step), OnClosed = () => isClosed = true });
             // Also continues if no dialog is open. If another dialog was already showing a reward, the dialog for this step never opens, and its
             // callback isn't called.
             yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);

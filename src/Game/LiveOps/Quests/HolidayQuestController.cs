@@ -133,7 +133,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Shows a reward that the player has already received. If it includes a spin of the lucky wheel, the wheel opens next.</summary>
     public static void ShowReward(string title, UserConfigDailyGiftItem gift) =>
         DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
+            new DialogData { HolidayGift = gift, RewardDes = title, OnClosed = LuckyWheel.ShowPendingSpin });
 
     // ---- what the player sees ----
 

@@ -196,8 +196,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         foreach (var (kind, count) in CUtils.GetRewardDictionary(reward.RankRewardGifts))
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
-            var dialogData = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", rewardType: 1, null,
-                (int)PropStatisticsData.RewardLocation.activity_rankreward);
+            var dialogData = new DialogData { RewarDictionary = new() { [$"{kind}"] = count }, RewardDes = "Ranking reward" };
             DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, dialogData);
         }
     }

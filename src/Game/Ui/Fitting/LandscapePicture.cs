@@ -6,7 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LandscapePicture : Panel
 {
-    private const string Folder = Const.BackgroundFolder + "/", WideSuffix = "-wide";
+    private const string Folder = Const.BackgroundFolder + "/";
+    private const string WideSuffix = "-wide";
 
     /// <summary>A window counts as wide if its width divided by its height is at least this. The wide pictures have the same ratio.</summary>
     private const float WideRatio = 4 / 3f;

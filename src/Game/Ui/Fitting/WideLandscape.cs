@@ -6,7 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WideLandscape(string name)
 {
-    private readonly Picture middle = name, sides = name + "-sides";
+    private readonly Picture middle = name;
+    private readonly Picture sides = name + "-sides";
 
     public float Height => middle.Size.Y;
 

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>Shows the rewards that the player gets, with two or three of them in each row.</summary>
 public class RewardGrid : Column
 {
-    private const float Gap = 20, NarrowGap = 12;
+    private const float Gap = 20;
+    private const float NarrowGap = 12;
 
     public RewardGrid(params Reward[] rewards)
     {
@@ -45,7 +46,10 @@ public class RewardGrid : Column
     {
         Picture background = reward.Tone == Theme.Gold ? "ui/panel-cream" : "ui/panel-blue";
         var icon = new Panel { Picture = reward.Icon, Size = (74, 74) };
-        var text = new Label { Text = reward.Text, TextSize = isWide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark };
+        var text = new Label
+        {
+            Text = reward.Text, TextSize = isWide ? Theme.Heading : Theme.Body, Color = reward.Tone.Dark,
+        };
         var maxTextWidth = isWide ? width - icon.Size.X - 40 : width - 16;
         if (text.TextExtent.X > maxTextWidth)
         {

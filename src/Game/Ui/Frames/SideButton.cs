@@ -40,7 +40,10 @@ public class SideButton : Button
 
     /// <summary>Returns a new parent for the button and its controller. The controller receives events even while the button is hidden.</summary>
     public Node WithController(Component controller) =>
-        new Column { Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller] };
+        new Column
+        {
+            Name = controller.GetType().Name, FitWidth = true, FitHeight = true, Children = [this], Components = [controller],
+        };
 
     /// <summary>Turns the icon over like a card, with another picture on its back.</summary>
     public void FlipToIcon(Picture picture) => new Sequence(this)

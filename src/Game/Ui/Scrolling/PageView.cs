@@ -10,7 +10,8 @@ public class PageView : Pager
     public Action<int>? OnPageChanged { get => PageChanged; set => PageChanged = value; }
 
     /// <summary>The <see cref="Scroller.ScrollProgress"/> of each page: from 0 for the first to 1 for the last.</summary>
-    public IEnumerable<float> PagePositions => Enumerable.Range(0, Pages.Count).Select(page => page / Math.Max(Pages.Count - 1f, 1));
+    public IEnumerable<float> PagePositions =>
+        Enumerable.Range(0, Pages.Count).Select(page => page / Math.Max(Pages.Count - 1f, 1));
 
     /// <summary>Shows a page without an animation.</summary>
     public void pageTo(int index) => PageToAnimation(index, duration: 0);

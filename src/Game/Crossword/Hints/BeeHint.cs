@@ -1,50 +1,64 @@
 namespace Quillet.Game;
 
-// The hint with bees: each bee flies to a missing word, reveals its first hidden letter and puts coins on its other hidden letters.
-public partial class BaseGame
+/// <summary>
+/// The hint with bees, which the player gets for watching a video. Each bee flies to a missing word, reveals its first hidden letter and puts coins on
+/// its other hidden letters.
+/// </summary>
+public sealed class BeeHint(BaseGame board)
 {
     /// <summary>Seconds between the starts of two bees.</summary>
     private const float BeeInterval = 0.2f;
 
     // Seconds for each part of a bee's flight: to the word, past each letter, the dance at the end, and out of the window.
-    private const float BeeFlightDuration = 1, BeeLetterDuration = 0.15f, BeeDanceDuration = 0.9f, BeeExitDuration = 0.3f;
-    private const float BeeExitX = -600;
+    private const float FlightDuration = 1;
+    private const float LetterDuration = 0.15f;
+    private const float DanceDuration = 0.9f;
+    private const float ExitDuration = 0.3f;
+    private const float ExitX = -600;
 
-    /// <summary>
-    /// Offers the player a hint for watching a video, at most once per level and only in some random levels. Returns whether the offer is shown.
-    /// </summary>
-    private bool OfferBees()
+    private static BeforeGameConfig_Data? Config => Data.BeeData.Config;
+
+    /// <summary>Offers the hint at most once per level, and only in some random levels. Returns whether the offer is shown.</summary>
+    public bool TryOffer()
     {
+        if (Config is not { } config || !CanOffer(config)) return false;
         var mode = PlayMode.Current;
-        if (Data.BeeData.Config is not { } config || !CanOfferBees(config)) return false;
         var offeredLevelKey = PrefKeys.BeesOffered + mode.PrefKeySuffix;
         var wasOfferedInThisLevel = UPlayerPrefs.GetInt(offeredLevelKey) == mode.LevelNumber;
-        if (wasOfferedInThisLevel || FindWordsForBees().Count < config.BeforeGame_RV_BeeCount) return false;
+        if (wasOfferedInThisLevel || FindWords().Count < config.BeforeGame_RV_BeeCount) return false;
 
         var isChosen = Stage.Random.Between(0, 100) < config.BeforeGame_RV_Rate;
         if (!isChosen) return false;
         UPlayerPrefs.SetInt(offeredLevelKey, mode.LevelNumber);
-        BeeMgr.showBee = ShowBee;
+        BeeMgr.showBee = board.ShowBee;
         DialogController.Instance?.ShowDialog(DialogType.BeeDialog);
         return true;
     }
 
-    /// <summary>Whether the player can be offered a hint for a video: a video is available, and the configured limits allow the offer.</summary>
-    private static bool CanOfferBees(BeforeGameConfig_Data config) => PlayMode.Current.OffersBees(config)
-        && Ads?.NormalVideoIsAvailable() == true
+    /// <summary>Sends the bees, unless the level has ended. Called after the player has watched the video.</summary>
+    public void Send()
+    {
+        if (board.ActiveInHierarchy && !board.IsGameFinish()) board.StartCoroutine(SendBees());
+        BQAnalyReport.RewardADFunnel("video_play_complete");
+    }
+
+    /// <summary>Whether a video is available, and the configured limits allow the offer.</summary>
+    private static bool CanOffer(BeforeGameConfig_Data config) => PlayMode.Current.OffersBees(config)
+        && AppFacade.Instance.GetAdManager.OrNull()?.NormalVideoIsAvailable() == true
         && Data.LevelData.CurrentAbsLevel >= config.BeforeGame_RV_BeginLv
         && BeeVideoTmepData.showVideoCnt < config.BeforeGame_RV_MaxTimes
         && BeeVideoTmepData.closeCnt < config.BeforeGame_RV_Limit;
 
     /// <summary>Returns the words to which bees can fly: those that the player hasn't found yet, and that have no coins or flowers.</summary>
-    private List<Word> FindWordsForBees() =>
-        wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
+    private List<Word> FindWords() =>
+        board.wordList.FindAll(static word => !word.isAloneWord && !word.hasFind && !word.cellList.Exists(static cell => cell.hasFlower));
 
-    /// <summary>Sends the bees. Called after the player has watched the video.</summary>
-    public void ShowBee()
+    /// <summary>Returns a random missing word for each bee.</summary>
+    private List<Word> ChooseWords()
     {
-        if (ActiveInHierarchy && !isLevelFinish) StartCoroutine(SendBees());
-        BQAnalyReport.RewardADFunnel("video_play_complete");
+        var words = FindWords();
+        words.Shuffle();
+        return [.. words.Take(Config?.BeforeGame_RV_BeeCount ?? 0)];
     }
 
     /// <summary>
@@ -52,43 +66,34 @@ public partial class BaseGame
     /// </summary>
     private IEnumerator<Wait> SendBees()
     {
-        var words = ChooseWordsForBees();
+        var words = ChooseWords();
         if (words.Count == 0 || BeeMgr.Instance is not { } hive) yield break;
 
-        BQAnalyReport.HintConsumeNew(GetCheckoutSchedule(), 0, Const.BeeHintUsed, GetButterflySchedule(), words.Count);
-        Parts.InputCover.Active = true;
+        BQAnalyReport.HintConsumeNew(board.GetCheckoutSchedule(), 0, Const.BeeHintUsed, board.GetButterflySchedule(), words.Count);
+        board.Parts.InputCover.Active = true;
         try
         {
             var revealedCells = words.ConvertAll(RevealFirstHiddenLetter);
             PlaceCoins(words);
-            SaveLevelProgress();
+            board.SaveLevelProgress();
 
             var hasHiveArrived = false;
-            hive.SlideInOut(words.Count, onAppeared: () => hasHiveArrived = true, onDisappeared: null);
+            hive.SlideInOut(words.Count, onAppeared: () => hasHiveArrived = true);
             yield return Wait.Until(() => hasHiveArrived);
             var flights = new List<Coroutine>();
             for (var i = 0; i < words.Count; i++)
             {
                 var bee = hive.ReleaseBee();
-                flights.Add(StartCoroutine(FlyAlong(words[i], revealedCells[i], bee, delay: i * BeeInterval)));
+                flights.Add(board.StartCoroutine(FlyAlong(words[i], revealedCells[i], bee, delay: i * BeeInterval)));
             }
             foreach (var flight in flights) yield return Wait.For(flight);
             // The revealed letters may have completed some words.
-            NewFindCellOperation([.. revealedCells.OfType<Cell>()]);
+            board.NewFindCellOperation([.. revealedCells.OfType<Cell>()]);
         }
         finally
         {
-            Parts.InputCover.Active = isLevelFinish;
+            board.Parts.InputCover.Active = board.IsGameFinish();
         }
-    }
-
-    /// <summary>Returns a random missing word for each bee.</summary>
-    private List<Word> ChooseWordsForBees()
-    {
-        var words = FindWordsForBees();
-        words.Shuffle();
-        var beeCount = Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0;
-        return [.. words.Take(beeCount)];
     }
 
     /// <summary>
@@ -109,31 +114,30 @@ public partial class BaseGame
     }
 
     /// <summary>Animates a bee that flies along a word. The revealed letter and the coins appear as the bee passes them.</summary>
-    /// <param name="revealedCell">The cell whose letter the bee reveals.</param>
     private IEnumerator<Wait> FlyAlong(Word word, Cell? revealedCell, Node bee, float delay)
     {
         var cells = word.cellList;
         yield return Wait.Seconds(delay);
         Sound.Instance?.Play(Sound.Others.CoinWord, 1);
-        yield return Wait.For(bee.MoveInWorldTo(cells[^1].Node.WorldPosition, BeeFlightDuration).Ease(Ease.CubicOut));
-        bee.MoveInWorldTo(cells[0].Node.WorldPosition, BeeLetterDuration * cells.Count).Ease(Ease.Linear);
+        yield return Wait.For(bee.MoveInWorldTo(cells[^1].Node.WorldPosition, FlightDuration).Ease(Ease.CubicOut));
+        bee.MoveInWorldTo(cells[0].Node.WorldPosition, LetterDuration * cells.Count).Ease(Ease.Linear);
         for (var i = cells.Count - 1; i >= 0; i--)
         {
             var cell = cells[i];
-            if (cell == revealedCell) ShowRevealed(cell, bee);
+            if (cell == revealedCell) ShowRevealedLetter(cell, bee);
             else if (cell.isCoin) cell.ShowCoin(delayPerLetter: 0, startDelay: 0);
-            yield return Wait.Seconds(BeeLetterDuration);
+            yield return Wait.Seconds(LetterDuration);
         }
         bee.Get<Animator>()!.Play("hint");
-        yield return Wait.Seconds(BeeDanceDuration);
-        yield return Wait.For(bee.MoveTo((BeeExitX, bee.Y), BeeExitDuration).Ease(Ease.QuadIn));
+        yield return Wait.Seconds(DanceDuration);
+        yield return Wait.For(bee.MoveTo((ExitX, bee.Y), ExitDuration).Ease(Ease.QuadIn));
         ObjectPool.Instance.BeeFlyPool.Recycle(bee);
     }
 
-    private void ShowRevealed(Cell cell, Node bee)
+    private void ShowRevealedLetter(Cell cell, Node bee)
     {
         cell.ShowHint(bee, HintType.SpecificHint);
-        Parts.ShownCells.Add(cell.Node);
+        board.Parts.ShownCells.Add(cell.Node);
         Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 }
