@@ -160,7 +160,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
         // After the dialog with the gift box is closed, the plane on the map flies on. Take screenshots of that.
         if (dialog is GoldPigGiftBoxDialog)
-            yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
+            yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % LocationLayout.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
     }
 
     private IEnumerator<Wait> WinLevel()

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Requests the special offers for this player from the server. Until the server has responded, there are no offers.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
-    private readonly HandleGiftMsg responseHandler = new();
+    private readonly OfferResponseHandler responseHandler = new();
     private readonly ReqGiftData request =
         new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
 
@@ -33,7 +33,7 @@ public sealed class ReqGiftCommand : ICommand
         DataManager.ActivatyGiftData = null;
         request.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
-        Network.SendMessage(HandleGiftMsg.MessageCode, request);
+        Network.SendMessage(OfferResponseHandler.MessageCode, request);
     }
 
     private static void OnBought(IapItem item)
@@ -43,7 +43,7 @@ public sealed class ReqGiftCommand : ICommand
 }
 
 /// <summary>Receives the special offers for this player from the server, and adds them to the shop. When the offers are over, requests new ones.</summary>
-public sealed class HandleGiftMsg : IPacketHandler
+public sealed class OfferResponseHandler : IPacketHandler
 {
     internal const short MessageCode = 32002;
 

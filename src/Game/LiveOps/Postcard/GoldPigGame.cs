@@ -15,7 +15,7 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Durations, delays and intervals in seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
-    /// <summary>For each square of the board, the object that stands for it in the <see cref="rules"/>.</summary>
+    /// <summary>The squares of the board, and the objects that stand for them in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
 
     private GoldPigRules rules = null!;
@@ -32,20 +32,20 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
     public bool IsCatching => runningCatches > 0;
 
-    protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
+    protected override bool CanShowVideoTip => PostcardEvent.UnlockedLevel >= VideoTipLevel;
     protected override bool IsWinDelayed => IsCatching;
 
     protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
 
-    private static GoldPigData Journey => Data.GoldpigData;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
     private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
 
     public override void Restart()
     {
-        waitingGuides.Clear();
+        tutorialQueue.Clear();
         // If a saved game from another computer was loaded, the stored board belongs to another level.
-        if (Journey.LevelNum != Journey.UnlockedLevel)
+        if (PostcardEvent.LevelNum != PostcardEvent.UnlockedLevel)
         {
             SavedProgress = [];
             Data.ScoreData.ClearScore();
@@ -61,12 +61,7 @@ public sealed partial class GoldPigGame : ClassicGame
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
-        After(SplashDuration, () =>
-        {
-            var isNew = !IsGoldPigLevel && !Journey.CollectPigGuide.Value;
-            if (isNew) EnqueueGuide(UserGuid.GuideType.FirstWord);
-            ShowUserGuide(isNew ? UserGuid.GuideType.GPCollectPig : UserGuid.GuideType.FirstWord);
-        });
+        After(SplashDuration, ShowFirstTutorial);
         return true;
     }
 
@@ -82,7 +77,7 @@ public sealed partial class GoldPigGame : ClassicGame
             for (var i = 0; i < rules.Level.Hammer; i++) AddPig(step: 0);
             SaveLevelProgress();
         }
-        foundWords = FoundWordsCount();
+        stepNum = FoundWordsCount();
     }
 
     protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
@@ -98,18 +93,18 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         spots.Clear();
         foreach (var cell in allCells) spots[cell] = new();
-        var level = Journey.Level!;
+        var level = PostcardEvent.Level!;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        rules = new(Journey, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
+        rules = new(PostcardEvent, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
-            Level = level, Gift = Journey.Gift, PigValue = level.HasGoldPig ? Journey.Config.GoldPigRate : 1,
+            Level = level, Gift = PostcardEvent.Gift, PigValue = level.HasGoldPig ? PostcardEvent.Config.GoldPigRate : 1,
         };
     }
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, adds no pig.</summary>
-    /// <param name="step">0 at the start of the level, then the number of found words.</param>
+    /// <summary>Adds a pig to the square where the tutorial needs it, or else to a random one. If no square is free, adds no pig.</summary>
+    /// <param name="step">The tutorial's step (<see cref="stepNum"/>).</param>
     private void AddPig(int step)
     {
         if (FindGuidedCell(step) is { } guidedCell) AddPigTo(guidedCell);
@@ -137,7 +132,11 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
         for (var i = 0; i < fullBars; i++) GoldPigData.GiveBarReward(rules.Gift);
-        if (caught.Count > 0) StartCoroutine(CatchPigs(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), fullBars));
+        if (caught.Count > 0)
+        {
+            var cellsWithPigs = cells.Where(static cell => cell.hasFlower).Distinct().ToList();
+            StartCoroutine(CatchPigs(cellsWithPigs, fullBars));
+        }
         base.NewFindCellOperation(cells);
     }
 
@@ -145,7 +144,7 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         var wordsLeft = wordList.Count(static word => !word.hasFind);
         for (var i = 0; i < count; i++)
-            if (rules.TryTakeExtraPig(wordsLeft, foundWords)) AddPig(foundWords);
+            if (rules.TryTakeExtraPig(wordsLeft, foundWords: stepNum)) AddPig(stepNum);
     }
 
     /// <summary>
@@ -158,14 +157,8 @@ public sealed partial class GoldPigGame : ClassicGame
         try
         {
             Wheel.SetFixedAnswer("");
-            if (IsGoldPigLevel) Journey.DidgoldFirstWordGuide.Value = true;
-            var flights = cells.ConvertAll(cell =>
-            {
-                var pig = cell.pigObj!;
-                cell.hasFlower = false;
-                cell.pigObj = null;
-                return StartCoroutine(CatchPig(pig));
-            });
+            if (IsGoldPigLevel) PostcardEvent.DidgoldFirstWordGuide.Value = true;
+            var flights = cells.ConvertAll(cell => StartCoroutine(CatchPig(TakePig(cell))));
             foreach (var flight in flights) yield return Wait.For(flight);
             if (hiddenCoins is not null)
             {
@@ -176,7 +169,15 @@ public sealed partial class GoldPigGame : ClassicGame
             goldPigTitleProgress.UpdateProgress();
         }
         finally { runningCatches--; }
-        ShowCatchGuides(wasBarFull: fullBars > 0);
+        ExplainBar(wasFull: fullBars > 0);
+    }
+
+    private static GoldPig TakePig(Cell cell)
+    {
+        var pig = cell.pigObj!;
+        cell.hasFlower = false;
+        cell.pigObj = null;
+        return pig;
     }
 
     private IEnumerator<Wait> CatchPig(GoldPig pig)
@@ -198,7 +199,7 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
         SplashMessage.Show(LevelMaster.Instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
-            [new("ui/icon-pig", $"{Journey.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
+            [new("ui/icon-pig", $"{PostcardEvent.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
     // ---- the win ----
@@ -209,7 +210,7 @@ public sealed partial class GoldPigGame : ClassicGame
         if (isLevelFinish) return;
         base.GameComplete();
         // A player who has won a level doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
-        Journey.DidfirstWordGuide.Value = true;
+        PostcardEvent.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }
 }

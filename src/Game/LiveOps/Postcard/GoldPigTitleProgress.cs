@@ -31,9 +31,9 @@ public sealed class GoldPigTitleProgress : Panel
     /// <summary>The icon on the progress bar to which caught pigs fly.</summary>
     public Panel Pig { get; }
 
-    private static GoldPigData Journey => Data.GoldpigData;
-    private static string CountText => $"{Journey.CurCount}/{Journey.TargetCount}";
-    private static float FillLevel => Journey.CurCount / (float)Journey.TargetCount;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
+    private static string CountText => $"{PostcardEvent.CurCount}/{PostcardEvent.TargetCount}";
+    private static float FillLevel => PostcardEvent.CurCount / (float)PostcardEvent.TargetCount;
 
     /// <summary>Updates the bar to the present number of caught pigs.</summary>
     public void UpdateProgress()

@@ -61,7 +61,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>Updates the list of event quests if a new quest has replaced an expired one.</summary>
     private void UpdateQuests()
     {
-        var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
+        var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventQuestCountdown>()!.Quest);
         if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
     }
 
@@ -71,7 +71,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         foreach (var quest in VisibleQuests.ToList())
         {
             var row = questRows.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
-            row.AddComponent(new EventPanelItem(row, quest));
+            row.AddComponent(new EventQuestCountdown(row, quest));
             quest.ShowUI();
         }
         QuestManager.SaveEventCurrentItems();
@@ -86,7 +86,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 }
 
 /// <summary>Shows on the row of an event quest how much time is left.</summary>
-public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
+public sealed class EventQuestCountdown(QuestRow row, EventItem quest) : Component
 {
     private readonly Label timeLabel = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
     private int shownSeconds = -1;

@@ -14,12 +14,12 @@ public sealed class EventQuestWindow : Component
     {
         var window = new EventQuestWindow();
         window.button.Click = Open;
-        window.button.AddComponent(new EventWindow(window.button));
+        window.button.AddComponent(new RunningEventIcons(window.button));
         return window.button.WithController(window);
     }
 
     /// <summary>Shows the tutorial that explains the events button. The player sees it only once.</summary>
-    public static void ShowGuide()
+    public static void ShowTutorial()
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
         Data.GuideData.Events.Value = true;
@@ -36,7 +36,7 @@ public sealed class EventQuestWindow : Component
     }
 
     /// <summary>Shows the events button only while there are events.</summary>
-    private void Refresh() => button.Active = EventWindow.RunningCount > 0;
+    private void Refresh() => button.Active = RunningEventIcons.RunningCount > 0;
 
     private static void Open()
     {
@@ -57,7 +57,7 @@ public sealed class EventQuestWindow : Component
 /// Shows the icons of the running events on a button, one after the other, and the number of events. The button pulses while the player can claim a
 /// reward.
 /// </summary>
-public sealed class EventWindow(SideButton button) : Component
+public sealed class RunningEventIcons(SideButton button) : Component
 {
     /// <summary>Durations and intervals in seconds.</summary>
     private const float IconDuration = 5, PulseInterval = 1.6f;
@@ -150,7 +150,7 @@ public static class QuestWindow
     }
 
     /// <summary>Shows the tutorial that explains the sidebar's quests tab. The player sees it only once.</summary>
-    public static void ShowGuide()
+    public static void ShowTutorial()
     {
         if (SceneComponents.Find<MapSidebar>()?.FindButton(MapTab.Quests) is not { } tab) return;
         Data.GuideData.Quests.Value = true;
