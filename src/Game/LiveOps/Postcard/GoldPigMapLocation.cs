@@ -14,7 +14,7 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The part of the road that leads up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
 
-    private Landscape landscape = null!;
+    private Ground ground = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
@@ -63,14 +63,14 @@ public sealed class GoldPigMapLocation : MapPiece
             passedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
         }
         var color = isReached ? Color.White : LockedColor;
-        if (atOnce) landscape.Color = color;
-        else if (landscape.Color != color) landscape.ColorTo(color, ColorDuration);
+        if (atOnce) ground.Color = color;
+        else if (ground.Color != color) ground.ColorTo(color, ColorDuration);
     }
 
     protected override void OnCreate()
     {
-        landscape = new(Layout);
-        Node.Add(landscape);
+        ground = new(Layout);
+        Node.Add(ground);
         PreloadPictures();
         AddRoad();
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
@@ -113,7 +113,7 @@ public sealed class GoldPigMapLocation : MapPiece
     }
 
     /// <summary>Draws the landscape of a location. Its upper edge covers a part of the next location.</summary>
-    private sealed class Landscape(LocationLayout layout) : Node("Land")
+    private sealed class Ground(LocationLayout layout) : Node("Land")
     {
         protected override void Draw(Painter painter, Vec2 size)
         {

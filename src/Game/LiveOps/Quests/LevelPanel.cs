@@ -18,7 +18,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
         track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].IsClaimed));
     }
 
-    protected override void ShowHeight(float height) => track!.ShowProgress(GetStepsBelow(track.Steps.Count, height));
+    protected override void ShowHeight(float height) => track!.ShowProgress(Path.GetStepsBelow(height));
 
     protected override void ShowStepReached(ActivityItemGearData step) => track!.ShowStepReached(step);
 
