@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The coin jar (<c>PiggyBank</c>), into which each win puts some coins. The player only gets these coins by buying the jar. From time to time, a full jar
-/// is free.
+/// is free. This file contains the stored values.
 /// </summary>
 public sealed partial class PiggyBankData : IData
 {

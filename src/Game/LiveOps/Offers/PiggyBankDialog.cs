@@ -31,7 +31,12 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jarPicture, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
+            Children = [
+                jarPicture,
+                meter,
+                description,
+                new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] },
+            ],
         };
     }
 
