@@ -70,6 +70,7 @@ public sealed partial class MailGiftDialog : Dialog
         DialogController.Instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
     }
 
+    // A name, "@", and a domain or an IP address in brackets.
     [GeneratedRegex(@"^[\w.-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]
     private static partial Regex AddressPattern();
 }
