@@ -89,14 +89,14 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         scrollTween = new Sequence(Card)
             .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
             .AppendInterval(isFast ? 0 : ClaimDelay)
-            .Then(OnClaim);
+            .Then(ClaimToday);
     }
 
     /// <summary>Adds a row for each daily gift. The last day is at the top.</summary>
     private void AddRows()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        rows = [.. days.Select((day, i) => new DailySignItem(i, day, isLast: i == days.Length - 1) { OnClaim = OnClaim })];
+        rows = [.. days.Select((day, i) => new DailySignItem(i, day, isLast: i == days.Length - 1) { OnClaim = ClaimToday })];
         UpdateItemState();
         foreach (var row in rows.Reverse()) Card.Rows.Add(row);
     }
@@ -130,7 +130,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Called when the panel has scrolled to today's gift, or when the player clicks the gift.</summary>
-    private void OnClaim()
+    private void ClaimToday()
     {
         if (HasClaimableRow) ClaimAndShowGift();
     }

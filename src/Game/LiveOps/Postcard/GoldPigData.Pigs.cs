@@ -4,7 +4,8 @@ namespace Quillet.Game.Postcards;
 public sealed partial class GoldPigData : IPigCounts
 {
     /// <summary>The number of caught pigs in the progress bar.</summary>
-    public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
+    public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
 
     /// <summary>How many caught pigs fill the progress bar.</summary>
     public int TargetCount
@@ -18,12 +19,15 @@ public sealed partial class GoldPigData : IPigCounts
     } = UPlayerPrefs.GetInt(PrefKeys.GP_tar_c);
 
     /// <summary>How many pigs were in the progress bar when the level began.</summary>
-    public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
+    public int BeginCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_b_C, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_b_C);
 
     /// <summary>The level that the player has started last.</summary>
-    public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
+    public int LevelNum { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_lvl_n, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_lvl_n, -1);
 
-    public int DrawnExtraPigs { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
+    public int DrawnExtraPigs { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_config_ext_n, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.GP_config_ext_n);
     public int ShownExtraPigs { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_produce_extra, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_produce_extra);
 

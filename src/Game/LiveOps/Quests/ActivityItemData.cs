@@ -34,6 +34,27 @@ public sealed class ActivityItemData
     [JsonIgnore]
     public DateTimeOffset? End => field ??= XUtils.ParseDateTimeOffset(EndText);
 
+    /// <summary>Whether the player meets the conditions for joining the activity.</summary>
+    [JsonIgnore]
+    public bool IsOpenForPlayer =>
+        Tags.Contains(Data.BusinessData.PlayerTag) && Data.LevelData.CurrentAbsUnlockLevel >= StartLevel && IsForThisVersion;
+
+    [JsonIgnore]
+    public bool IsRunning => Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= End && IsForThisVersion;
+
+    /// <summary>Whether the activity is over. Activities with an invalid date or for another version of the game count as over.</summary>
+    [JsonIgnore]
+    public bool IsOver => Start is null || End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion;
+
+    private bool IsForThisVersion
+    {
+        get
+        {
+            var version = PlatformUtil.GetVersionCode();
+            return SrartVersionCode <= version && version <= EndVersionCode;
+        }
+    }
+
     /// <summary>Whether the activity has steps with rewards, and each step has its own key.</summary>
     [JsonIgnore]
     public bool HasValidSteps

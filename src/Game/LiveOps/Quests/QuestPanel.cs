@@ -1,3 +1,5 @@
+using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -64,13 +66,13 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     }
 
     private void AddDailyQuests() =>
-        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!");
+        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), RewardLocation.daily_quest, "All done for today!");
 
     private void AddQuestChains() =>
-        AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
+        AddQuests("Step by step", QuestManager.GetDailyQuest(), RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">The text that is shown if there are no quests.</param>
-    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation rewardSource, string emptyText)
+    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, RewardLocation rewardSource, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
@@ -93,7 +95,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        var isDailyQuest = quest.RewardSource != PropStatisticsData.RewardLocation.quest;
+        var isDailyQuest = quest.RewardSource != RewardLocation.quest;
         if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
         else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();
