@@ -24,8 +24,14 @@ public sealed class DailySignGiftWheelDialog : Dialog
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
     private readonly LuckyWheelView wheel = new() { Y = WheelY };
-    private readonly Button stopButton = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
-    private readonly Button collectButton = new(Theme.Green, "Collect") { Name = "Collect", Anchor = Bottom, Y = 196, Active = false };
+    private readonly Button stopButton = new(Theme.Green, "Stop", 52)
+    {
+        Name = "Stop", Anchor = Bottom, Y = 196, Active = false,
+    };
+    private readonly Button collectButton = new(Theme.Green, "Collect")
+    {
+        Name = "Collect", Anchor = Bottom, Y = 196, Active = false,
+    };
 
     /// <summary>The wheel's speed in degrees per second.</summary>
     private float speed;

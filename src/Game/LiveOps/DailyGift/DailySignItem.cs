@@ -33,7 +33,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan timeLeft) => countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
+    public void UpdateCountdown(TimeSpan timeLeft) =>
+        countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
 
     private void ShowDay()
     {
@@ -97,7 +98,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(new Panel { Picture = "gifts/today", Size = (720, 320), Y = -8 });
         Add(CreateDayTab(124, Look.Today)).Position = (60, -4);
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 90, Position = (80, -12) });
-        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
+        foreach (var gift in DailySignChildGift.CreateAll(gifts))
+            row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
         Add(new Panel
         {
             Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,

@@ -5,7 +5,10 @@ public sealed class CommentDialog : Dialog
 {
     private const int MaxCommentLength = 300;
 
-    private readonly TextField commentField = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
+    private readonly TextField commentField = new()
+    {
+        Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?",
+    };
 
     protected override Node CreateView()
     {

@@ -131,7 +131,8 @@ public sealed class EmailGatherManager : Component
         ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
     }
 
-    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+    private static SaveEmailRequest CreateRequest(string email) =>
+        new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
     /// <summary>Returns an error message for a player whose code wasn't accepted. If the service's response contains a message, returns that one.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)

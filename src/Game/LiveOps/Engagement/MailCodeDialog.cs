@@ -9,7 +9,10 @@ public sealed class MailCodeDialog : Dialog
 {
     private const int MaxCodeLength = 40;
 
-    private readonly TextField codeField = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength };
+    private readonly TextField codeField = new()
+    {
+        Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength,
+    };
     private readonly Label addressLabel = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,

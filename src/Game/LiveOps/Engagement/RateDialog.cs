@@ -93,7 +93,8 @@ public class RateDialog : Dialog
     {
         var starCountParameter = new DialogParams().putExtraInt(StarCountKey, StarCount);
         DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, starCountParameter);
-        if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
+        if (coins > 0)
+            DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
     }
 
     private void ThankForGoodRating(int coins)

@@ -80,5 +80,6 @@ public sealed class GiftPackageActivity : PromoteDialog
         if (SecondsLeft == 0 && !IsBusy) Close();
     }
 
-    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
+    private void ShowHelp() =>
+        ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 }

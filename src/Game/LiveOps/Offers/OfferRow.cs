@@ -36,7 +36,8 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
     static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
     /// <summary>Creates the row, or returns null if there is no limited sale at present.</summary>
-    public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
+    public static Node? Create() =>
+        Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
 /// <summary>The events panel's row for the subscription.</summary>

@@ -111,5 +111,6 @@ public sealed partial class PiggyBankData
         CurrencyBalance = 0;
     }
 
-    private static int? ParseNumber(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+    private static int? ParseNumber(string? text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

@@ -60,7 +60,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (Jar.MainOffer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
     }
 
-    protected override DialogType GetSuccessDialog(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.GetSuccessDialog(item);
+    protected override DialogType GetSuccessDialog(IapItem item) =>
+        IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.GetSuccessDialog(item);
 
     protected override void OnPurchaseSucceed(IapItem item)
     {

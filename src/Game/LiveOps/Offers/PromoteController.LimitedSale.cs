@@ -29,7 +29,8 @@ public sealed partial class PromoteController
     {
         var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
         // If the start time of the sale is in the future, the computer's clock was wrong. The sale then starts again now.
-        if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
+        if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero)
+            ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         while (ShopData.LimitSaleIsActive)
         {
             var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(ShopData.LimitSaleActiveTime)).TotalSeconds);

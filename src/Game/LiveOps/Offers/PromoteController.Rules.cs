@@ -13,7 +13,8 @@ public sealed partial class PromoteController
     {
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
         var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime)) return false;
+        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime))
+            return false;
         return level == firstLevel
             || IsDueByWins(store)
             || Player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)

@@ -20,14 +20,16 @@ public sealed class ReqGiftCommand : ICommand
     public void Initialize()
     {
         Network.SetHandler(responseHandler);
-        foreach (var configEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(configEvent, responseHandler.ApplyResponse);
+        foreach (var configEvent in BusinessConfigManager.ChangeEvents)
+            EventDispatcher.AddEventListener(configEvent, responseHandler.ApplyResponse);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
         Network.RemoveHandler(responseHandler);
-        foreach (var configEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(configEvent, responseHandler.ApplyResponse);
+        foreach (var configEvent in BusinessConfigManager.ChangeEvents)
+            EventDispatcher.RemoveEventListener(configEvent, responseHandler.ApplyResponse);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 

@@ -44,14 +44,19 @@ public sealed partial class GoldPigConfig
         if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
         if (!CollectGift.TrueForAll(IsValid)) return "a gift that can't be reached or paid";
         if (!PostCards.TrueForAll(HasLevels)) return "a postcard without levels";
-        if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
-        if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
+        if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures)
+            return $"no pictures for {cardWithoutPictures.Background}";
+        if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor)
+            return $"no colour {cardWithoutColor.PanColor}";
         return null;
     }
 
     private static bool IsValid(GoldPigLevelGift? gift) => gift is { PigsToFill: > 0, Coins: >= 0, Points: >= 0 };
     private static bool HasLevels(GoldPigPostCard? card) => card?.Levels is { Count: > 0 } levels && !levels.Contains(null!);
-    private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
+
+    private static bool HasPictures(GoldPigPostCard card) =>
+        IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
+
     private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
 
     /// <summary>

@@ -42,7 +42,8 @@ public sealed class GoldPigConfigData
     public PostCard? GetPostCard(int index) => postCards.ElementAtOrDefault(index);
 
     /// <summary>Returns the postcard to which a level belongs, or null if there is no such level.</summary>
-    public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
+    public PostCard? GetPostCardByAllLevel(int level) =>
+        postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
 
     /// <summary>Returns a level, or null if there is none with this index.</summary>
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevel(level);

@@ -47,7 +47,8 @@ public sealed partial class GoldPigData : IData
         LoadConfig();
         // If an earlier event had more levels, the newest level can be beyond the last level of this event. That is no error. The level is only
         // corrected if it is also too far ahead of the map.
-        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap) UnlockedLevel = MapUnlockedLevel;
+        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap)
+            UnlockedLevel = MapUnlockedLevel;
     }
 
     /// <summary>Sets the player's progress, for example after a saved game from another computer was loaded.</summary>

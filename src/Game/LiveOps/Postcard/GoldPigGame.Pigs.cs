@@ -12,7 +12,8 @@ public sealed partial class GoldPigGame
     /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
     public bool IsCatching => runningCatches > 0;
 
-    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
+    private SimpleObjectPool<GoldPig> PigPool =>
+        (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
 
     /// <summary>Adds a pig to the square where the tutorial needs it, or else to a random one. If no square is free, adds no pig.</summary>
     /// <param name="step">The tutorial's step (<see cref="stepNum"/>).</param>

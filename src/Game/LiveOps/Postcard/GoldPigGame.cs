@@ -80,7 +80,8 @@ public sealed partial class GoldPigGame : ClassicGame
         stepNum = FoundWordsCount();
     }
 
-    protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
+    protected override char EncodeProgress(Cell cell) =>
+        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {

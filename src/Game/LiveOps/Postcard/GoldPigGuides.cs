@@ -21,7 +21,8 @@ public sealed class GPCollectPigGuide : PigBarGuide
 /// <summary>The tutorial that explains what golden pigs are worth, after the player has caught the first one.</summary>
 public sealed class GPCollectGoldPigGuide : PigBarGuide
 {
-    public override void StartGuid() => Explain(ProgressBar, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
+    public override void StartGuid() =>
+        Explain(ProgressBar, $"A golden pig counts as {Data.GoldpigData.Config.GoldPigRate} pigs!");
 }
 
 /// <summary>The tutorial after the first full progress bar. It explains that the bar starts again.</summary>

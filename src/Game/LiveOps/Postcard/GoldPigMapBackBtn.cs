@@ -24,7 +24,9 @@ public sealed class GoldPigMapBackBtn : Component
     }
 
     protected override void OnStart() => Keys.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    protected override void OnDestroy() => Keys.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
+
+    protected override void OnDestroy() =>
+        Keys.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
 
     private void QuitToMap()
     {

@@ -75,7 +75,8 @@ public sealed class GoldPigMapLocation : MapPiece
         AddRoad();
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
         AddStops();
-        if (NextRoadPoint is null) Node.Add(new PostcardAlbum(Map.Config, Map.CurLevelIndex) { Position = Layout.StopPositions[^1] });
+        if (NextRoadPoint is null)
+            Node.Add(new PostcardAlbum(Map.Config, Map.CurLevelIndex) { Position = Layout.StopPositions[^1] });
         ShowProgress(atOnce: true);
         OnPositionChanged();
     }

@@ -20,7 +20,8 @@ public sealed partial class GoldPigMode : PlayMode
     public override string PrefKeySuffix => "GoldPig";
 
     /// <summary>The scene after a level: the postcard event's map, or the main map if the event is over and no gift box is left to open.</summary>
-    public override string ExitScene => PostcardEvent.IsStart || PostcardEvent.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
+    public override string ExitScene =>
+        PostcardEvent.IsStart || PostcardEvent.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
     public override int LevelNumber => PostcardEvent.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }

@@ -7,8 +7,14 @@ public sealed class GoldPigTitleProgress : Panel
 {
     private const float TotalWidth = 330, FillDuration = 0.2f;
 
-    private readonly Meter meter = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2 };
-    private readonly Label countLabel = new("Text_Progress_Num") { TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c" };
+    private readonly Meter meter = new()
+    {
+        Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2,
+    };
+    private readonly Label countLabel = new("Text_Progress_Num")
+    {
+        TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c",
+    };
     private readonly Panel giftIcon = new("Gift") { Picture = "ui/icon-gift", Size = (46, 46), Anchor = Right, X = -30 };
 
     public GoldPigTitleProgress()

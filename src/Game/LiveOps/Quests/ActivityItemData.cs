@@ -70,7 +70,8 @@ public sealed class ActivityItemData
 
     /// <summary>The steps that the player has completed but whose reward isn't claimed yet. The lowest step comes first.</summary>
     [JsonIgnore]
-    public IEnumerable<ActivityItemGearData> UnclaimedSteps => gearItems.Where(HasUnclaimedReward).OrderBy(static step => step.TargetCount);
+    public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
+        gearItems.Where(HasUnclaimedReward).OrderBy(static step => step.TargetCount);
 
     /// <summary>Returns the player's progress in all steps. If the service has added steps since the last call, adds them to the progress.</summary>
     public ActivitysProgress GetActivitysProgress()

@@ -98,7 +98,8 @@ public sealed class BigActivitysData
         var tonight = FindNight(Day);
         if (tonight is not null) BeginNight(tonight);
         bigActivityOpen = tonight is not null;
-        if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+        if (previousState != (bigActivityOpen, Day))
+            EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
     /// <summary>Called when the server's time was received, no matter which part of the game has requested it.</summary>

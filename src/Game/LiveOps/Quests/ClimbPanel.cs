@@ -22,7 +22,8 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     protected abstract void ShowStepReached(ActivityItemGearData step);
 
     /// <summary>Returns a translated text that contains the progress needed for a step.</summary>
-    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.TargetCount}");
+    protected static string FormatText(string key, ActivityItemGearData step) =>
+        LanguageManager.Get(key).Replace("{0}", $"{step.TargetCount}");
 
     protected override void Build(ActivityItemData activity)
     {

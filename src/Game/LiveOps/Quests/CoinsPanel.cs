@@ -19,7 +19,10 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     public static Node Create() => new CoinsPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Activity_Complete_Des", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Coins", $"{step.TargetCount}");
+
+    protected override void Report(ActivityItemGearData step) =>
+        ReportDataManager.PlayerFinishActivity("Coins", $"{step.TargetCount}");
+
     protected override void Go() => CUtils.GoToShop();
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)

@@ -31,7 +31,8 @@ public sealed class CurrentActivityData : IData
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
         // Some ended activities always stay stored. If there are none, the stored data was lost. The list of joined activities is then ignored, so that
         // the player may join today's activities again.
-        if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        if (ActivityData.Activities.Count > 0)
+            joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -114,8 +115,10 @@ public sealed class CurrentActivityData : IData
     /// <summary>Counts something that the player has done for the activities on the map. Combos and levels also count for the quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
-        if (kind == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
-        if (kind == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
+        if (kind == ActivityEnum.Combo)
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
+        if (kind == ActivityEnum.Level)
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
         if (ConsoleManager.Instance is not { OpenActivity: true }) return;
         var isFromLevel = kind is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
@@ -156,7 +159,8 @@ public sealed class CurrentActivityData : IData
     /// <summary>
     /// Returns whether a win counts for the activities. Replayed levels only count if the player has already won all levels of the word game.
     /// </summary>
-    private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
+    private static bool CountsForActivities(PlayMode mode) =>
+        mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordJoined(string id)
     {

@@ -23,7 +23,8 @@ public sealed class EventQuestController : CommonController
     /// <summary>The player's current event quests. The key is the number of the queue from which the quest comes.</summary>
     public SortedDictionary<string, EventItem> CurrentItems { get; private set; } = [];
 
-    public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
+    public bool hasAnyItemNeverShow =>
+        CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
     private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= Const.EventsOpenLevel;
 

@@ -5,7 +5,10 @@ namespace Quillet.Game;
 /// <summary>Shows on the row of an event quest how much time is left.</summary>
 public sealed class EventQuestCountdown(QuestRow row, EventItem quest) : Component
 {
-    private readonly Label timeLabel = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
+    private readonly Label timeLabel = new()
+    {
+        TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48),
+    };
     private int shownSeconds = -1;
 
     protected override void OnCreate()

@@ -44,7 +44,8 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         IsRunning = activity.SelfProgress.showIcon;
         Countdown = new(() => IsRunning ? Activities.GetSecondsLeft(kind) : 0);
         Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
-        if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
+        if (IsRunning)
+            Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
 
         var claimedSteps = Activities.ClaimRewards(activity);

@@ -43,7 +43,8 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Whether the player knows what quests are. Until then, the holiday tasks are hidden, but already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
-    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
+    private IEnumerable<HolidayTaskItem> UnclaimedTasks =>
+        holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
 
     public override void Init()
     {
@@ -95,7 +96,8 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Whether the holiday has ended before the player has claimed or seen all earned rewards.</summary>
-    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
+    public bool HasUnclaimedRewards =>
+        lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
     /// <summary>After the end of a holiday, credits the rewards that the player hasn't claimed, and shows them together.</summary>
     public void ShowUnclaimedRewards()
@@ -186,7 +188,8 @@ public sealed class HolidayQuestController : CommonController
         try
         {
             // A response without "data" isn't from the service. For example, a public Wi-Fi can answer with its login page.
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays) return;
+            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays)
+                return;
             loadedDay = ActivityConfigLoader.ServerToday;
             if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
             // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.

@@ -17,7 +17,8 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>The notice in the current scene, or null if the scene has none.</summary>
     public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
 
-    private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
+    private static HolidayQuestController? Holiday =>
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
 
     public static Node Create()
     {

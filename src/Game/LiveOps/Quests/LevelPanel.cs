@@ -8,7 +8,9 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
     public static Node Create() => new LevelPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Quest_Lv_FinishItemNotice", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Levels", $"{step.TargetCount}");
+
+    protected override void Report(ActivityItemGearData step) =>
+        ReportDataManager.PlayerFinishActivity("Levels", $"{step.TargetCount}");
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {

@@ -46,7 +46,8 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     protected override void OnFinished(QuestItem quest)
     {
-        if (finishedQuests.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
+        if (finishedQuests.TryAdd(quest.ItemKey, quest))
+            CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
     }
 
     /// <summary>Starts the first quest of each new chain. A new version of the game can add chains.</summary>

@@ -79,7 +79,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         {
             quest.RewardSource = rewardSource;
             var row = Card.Rows.Add(new QuestRow(QuestRowContent.FromQuest(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest))));
-            if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
+            if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special)
+                row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
         if (quests.Count == 0) Card.Rows.Add(QuestRow.CreateEmptyNotice(emptyText));
     }

@@ -44,7 +44,8 @@ public sealed class QuestRow : Panel
         new() { Text = $"{Math.Min(count, target):#,0.##}/{target:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Creates the title above a group of quests.</summary>
-    public static Label CreateTitle(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
+    public static Label CreateTitle(string text) =>
+        new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
 
     /// <summary>Creates the text that is shown if a group has no quests.</summary>
     public static Panel CreateEmptyNotice(string text) => new()

@@ -29,7 +29,8 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
     private Panel CreateDisc()
     {
         var number = $"{step.TargetCount}";
-        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption(number, 34, Theme.Gold) { Y = 2 }] };
+        if (IsWon)
+            return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption(number, 34, Theme.Gold) { Y = 2 }] };
         return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = number, TextSize = 27, Color = Theme.Ink }] };
     }
 }
