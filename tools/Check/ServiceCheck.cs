@@ -54,7 +54,7 @@ internal sealed class ServiceCheck : ContentCheck
         Check("offers.json", "Turns[*].Offers", part =>
         {
             var offers = part.ToObject<List<RepGiftData>>(StrictSerializer);
-            if (offers is { Count: > 0 } && !HandleGiftMsg.AreValid(offers, id => prices.ContainsKey(id ?? "")))
+            if (offers is { Count: > 0 } && !OfferResponseHandler.AreValid(offers, id => prices.ContainsKey(id ?? "")))
                 throw new FormatException($"games know no offer like that of \"{offers[0].Config?.Id}\": "
                     + "it is a pack (2) or a sale of three (4), and each has a price in config/iap_android.json.");
         });

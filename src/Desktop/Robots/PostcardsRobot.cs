@@ -166,7 +166,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         // After the dialog with the gift box is closed, the plane on the map flies on. Take screenshots of that.
         if (dialog is GoldPigGiftBoxDialog)
         {
-            var isLandComplete = Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0;
+            var isLandComplete = Postcards.UnlockedLevel % LocationLayout.LevelCount == 0;
             yield return Wait.For(FilmOnce(isLandComplete ? "film-postcard" : "film-plane", 3));
         }
     }

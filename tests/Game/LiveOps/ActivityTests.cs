@@ -159,8 +159,9 @@ public sealed class ActivityTests : DataTest
     [InlineData(99, 740)]
     public void ProgressBarMatchesTheWins(int wins, float height)
     {
-        Assert.Equal(height, ClimbPanel.GetHeight([5, 10, 15, 20, 25, 30], wins), 0.01f);
-        Assert.Equal(Math.Min(wins / 5f, 6), ClimbPanel.GetStepsBelow(6, height), 0.01f);
+        var path = new ClimbPath([5, 10, 15, 20, 25, 30]);
+        Assert.Equal(height, path.GetHeight(wins), 0.01f);
+        Assert.Equal(Math.Min(wins / 5f, 6), path.GetStepsBelow(height), 0.01f);
     }
 
     private static ActivityItemData CreateOffer(ActivityEnum kind, params (int Key, int Target)[] steps) => new()

@@ -45,7 +45,7 @@ public sealed class HolidayTaskTests : GameTest
             switch (step)
             {
                 case "notice":
-                    HolidayQuestNotice.Instance!.ShowTaskItem(null);
+                    HolidayQuestNotice.Instance!.ShowTaskItem();
                     PlayFor(1);
                     break;
                 case "next":

@@ -127,7 +127,7 @@ public sealed class HomeScreenTests : GameTest
         var quests = AppFacade.Instance.GetEventQuestManager;
         foreach (var quest in quests.GetCurrentDailyQuest().ToList())
         {
-            quest.CurrentSubTaskFinishCount = quest.totalSubTaskCount;
+            quest.SetProgress(quest.totalSubTaskCount);
             quest.ClickGetReward();
         }
         Assert.Empty(quests.GetCurrentDailyQuest());

@@ -524,7 +524,7 @@ public sealed class PostcardJourneyTests : GameTest
     public void EachPostcardHasItsPlaceOnTheMap()
     {
         StartAt("2027-01-06T12:00");
-        var pieces = GoldPigMapLocationData.CreateAll(Journey.Config, GoldPigMapLand.All);
+        var pieces = GoldPigMapLocationData.CreateAll(Journey.Config, LocationLayout.All);
         Assert.Equal([.. Enumerable.Repeat(11, 8), 10], pieces.Select(static piece => piece.nodeDatas.Count));
         Assert.Equal(10, pieces[0].nodeDatas[10].NodeIndex);
         Assert.Equal(-1, pieces[0].nodeDatas[10].AllLevelIndex);
@@ -571,7 +571,7 @@ public sealed class PostcardJourneyTests : GameTest
         Journey.MarkGuidesShown();
         OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => Map is { mainMask.Active: false });
-        Assert.True(Map!.passAllLevel);
+        Assert.True(Map!.HasWonAllLevels);
         Assert.Null(Stage.World.FindDeep("Plane"));
         Assert.False(ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
     }

@@ -119,7 +119,7 @@ public partial class NewWinDialog : SkippableCelebration
                 value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
-        HolidayQuestNotice.Instance?.ShowTaskItem(null);
+        HolidayQuestNotice.Instance?.ShowTaskItem();
         yield return PlayClip(FinishClip);
         // The press that has skipped the animations may be a click on "Next", which leaves the dialog when it is released.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);

@@ -15,7 +15,8 @@ public sealed class BackDialog : GiftDialog
     /// <param name="lastVisit">When the player last played.</param>
     public static void CheckAbsence(DateTime lastVisit, DateTime now)
     {
-        if (Data.PlayerData.LoginDays > 0 && now - lastVisit >= MinAbsence) UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
+        if (Data.PlayerData.LoginDays > 0 && now - lastVisit >= MinAbsence)
+            UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
     }
 
     public static void ShowPopup()

@@ -21,10 +21,18 @@ public sealed class DailyGiftButton : Component
     public static bool IsAvailable => WinCount >= RequiredWins && LastOpenedDay != CountedDay;
 
     /// <summary>How many new levels the player has won on the day <see cref="CountedDay"/>.</summary>
-    private static int WinCount { get => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins); set => CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, value); }
+    private static int WinCount
+    {
+        get => CPlayerPrefs.GetInt(PrefKeys.DailyBoxWins);
+        set => CPlayerPrefs.SetInt(PrefKeys.DailyBoxWins, value);
+    }
 
     /// <summary>The day for which the player's wins are counted.</summary>
-    private static string CountedDay { get => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay); set => CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, value); }
+    private static string CountedDay
+    {
+        get => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
+        set => CPlayerPrefs.SetString(PrefKeys.DailyBoxDay, value);
+    }
 
     /// <summary>The day on which the player earned the daily box that was opened last.</summary>
     private static string LastOpenedDay
@@ -70,59 +78,4 @@ public sealed class DailyGiftButton : Component
     }
 
     protected override void OnCreate() => button.Active = IsAvailable;
-}
-
-/// <summary>Tells the player that normal hints cost half the price for an hour.</summary>
-public sealed class DailyRewardCostLessDialog : GiftDialog
-{
-    protected override PrizeKind Kind => PrizeKind.NormalHalfPrice;
-}
-
-/// <summary>Introduces the daily box when the player earns the first one.</summary>
-public sealed class DailyRewardDialog : Dialog
-{
-    private const float JumpDuration = 0.35f;
-
-    private readonly Panel box = new("Box") { Picture = "ui/icon-package", Size = (150, 150) };
-
-    public static bool IsDue => DailyGiftButton.IsAvailable && !CPlayerPrefs.GetBool(PrefKeys.DailyBoxShown, false);
-
-    public static void ShowPopup()
-    {
-        CPlayerPrefs.SetBool(PrefKeys.DailyBoxShown, true);
-        DialogController.Instance?.ShowDialog(DialogType.DailyRewardDialog);
-    }
-
-    protected override Node CreateView()
-    {
-        ReportDataManager.DailyGiftPopup();
-        var owl = CreateAnimal("ui/icon-owl", appearDelay: 0.3f);
-        var fox = CreateAnimal("ui/icon-fox", appearDelay: 0.7f);
-        return new Card("Five wins!", Theme.Purple)
-        {
-            Close = ClickClose,
-            Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [owl, box, fox] },
-                new Paragraph("You have won five levels in one day. This box is for you!"),
-                new Button(Theme.Green, "Open it") { Name = "Open", Click = Once(Open) },
-            ],
-        };
-    }
-
-    private static Panel CreateAnimal(Picture picture, float appearDelay)
-    {
-        var animal = new Panel { Picture = picture, Size = (96, 96), Scale = Vec2.Zero };
-        animal.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(appearDelay);
-        return animal;
-    }
-
-    private void Open()
-    {
-        PlayButton();
-        // The box also opens if the player closes the dialog before the animation has ended.
-        onDialogClosed += static _ => Stage.World.FindDeep<DailyGiftButton>()?.Open();
-        box.ScaleTo(1.25f, JumpDuration).Ease(Ease.BackOut);
-        box.PunchRotation(14, JumpDuration, 4);
-        After(JumpDuration, Close);
-    }
 }

@@ -13,9 +13,7 @@ public abstract class DailyGiftDialog : Dialog
 
     private const float IconSize = 168;
 
-    /// <summary>The panel with the daily gifts, in front of which the dialog opens.</summary>
     private DailySignController? panel;
-
     private Action? closedCallback;
     private UserConfigDailyGiftItem gift = new();
     private string dayNumber = "";
@@ -28,12 +26,13 @@ public abstract class DailyGiftDialog : Dialog
     protected override Action? TapAction => Close;
 
     /// <summary>Opens the dialog for a gift that the player has already received.</summary>
+    /// <param name="panel">The panel with the daily gifts, in front of which the dialog opens.</param>
     /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
-    public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)
+    public void ShowGift(DailySignController panel, UserConfigDailyGiftItem gift, string dayNumber, Action? onClosed)
     {
-        panel = controller;
-        gift = claimedGift;
+        this.panel = panel;
+        this.gift = gift;
         this.dayNumber = dayNumber;
         closedCallback = onClosed;
         DialogController.Instance?.Open(this);
@@ -75,8 +74,8 @@ public abstract class DailyGiftDialog : Dialog
 
     protected override void OnClosed()
     {
-        var nextDialog = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
-        if (nextDialog is { } type) DialogController.Instance?.ShowDialog(type);
+        var nextDialog = LuckyWheel.PendingSpin is null ? FollowUpDialog : DialogType.DailyGiftWheel;
+        if (nextDialog is not null) DialogController.Instance?.ShowDialog(nextDialog.Value);
         panel.OrNull()?.UpdateItemState();
         // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();

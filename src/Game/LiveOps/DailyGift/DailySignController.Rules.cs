@@ -9,17 +9,14 @@ public sealed partial class DailySignController
     private static PlayerData Player => Data.PlayerData;
     private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
 
-    /// <summary>Whether today's gift can be claimed.</summary>
-    private static bool CanClaim => GetClaimTimeSpan() < TimeSpan.Zero;
-
     /// <summary>Returns whether the player's configuration has daily gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
 
     /// <summary>Returns whether today's gift can be claimed.</summary>
-    public static bool isCanClaim() => CanClaim;
+    public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
 
-    /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
-    public static bool IsDailySignMustShow() => CanClaim;
+    /// <summary>Returns whether the panel with the gifts should open by itself. It does so while a gift can be claimed.</summary>
+    public static bool IsDailySignMustShow() => isCanClaim();
 
     /// <summary>Returns the time until the next daily gift. The result is negative if a gift can be claimed now.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
@@ -30,9 +27,7 @@ public sealed partial class DailySignController
     /// </summary>
     public static UserConfigDailyGiftRound GetCurDailyGiftRoundData()
     {
-        var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
-        var current = hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
-        if (current is not { Items.Length: > 0 }) return BeginRound(FirstRound);
+        if (LoadRound() is not { Items.Length: > 0 } current) return BeginRound(FirstRound);
         if (Player.DailySignClaimCount < current.Items.Length) return current;
         Player.DailySignClaimCount = 0;
         return BeginRound(LaterRounds);
@@ -44,7 +39,7 @@ public sealed partial class DailySignController
     /// </summary>
     public static DailyGift? Claim()
     {
-        if (!CanClaim) return null;
+        if (!isCanClaim()) return null;
         var day = GetCurDailyGiftRoundData().Items[Player.DailySignClaimCount];
         var unlocksMultiHint = day.Hint3Unlock && !Data.SkillData.MultiHintUnlock;
         var gift = new DailyGift(Player.DailySignClaimCount + 1, day, unlocksMultiHint);
@@ -66,6 +61,12 @@ public sealed partial class DailySignController
         return Player.LastDailySignClaimDate.AddDays(1).Date;
     }
 
+    private static UserConfigDailyGiftRound? LoadRound()
+    {
+        var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
+        return hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
+    }
+
     /// <summary>Starts a new series of daily gifts. If the configuration has no series with this index, starts the last one.</summary>
     private static UserConfigDailyGiftRound BeginRound(int index)
     {
@@ -79,12 +80,12 @@ public sealed partial class DailySignController
     /// <summary>Returns the rewards of a daily gift for a report, with their names and amounts.</summary>
     private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
     {
-        var counts = new (string Name, int Count)[]
-        {
+        (string Name, int Count)[] rewards =
+        [
             ("gold", day.Coins), ("turntable", day.WheelTimes), ("hint1", day.Hint1Count), ("hint2", day.Hint2Count), ("hint3", day.Hint3Count),
             ("hint1sale", day.Hint1SaleDuration), ("hint2sale", day.Hint2SaleDuration), ("hint3sale", day.Hint3SaleDuration),
-        };
-        var report = counts.Where(static reward => reward.Count > 0).ToDictionary(static reward => reward.Name, static reward => $"{reward.Count}");
+        ];
+        var report = rewards.Where(static reward => reward.Count > 0).ToDictionary(static reward => reward.Name, static reward => $"{reward.Count}");
         if (day.Hint3Unlock) report["Hint3Unlock"] = "true";
         return report;
     }

@@ -1,8 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>
-/// The panel that lists the daily gifts. It scrolls to today's gift and claims it automatically, even if the player closes the panel early.
-/// </summary>
+/// <summary>The panel that lists the daily gifts. It scrolls to today's gift and claims it automatically, even if the player closes the panel early.</summary>
 public sealed partial class DailySignController() : CardPanel("Daily gifts", Theme.Green)
 {
     /// <summary>Durations and delays in seconds.</summary>
@@ -23,7 +21,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private bool hasTriedToClaim;
 
     /// <summary>The index of today's gift, whether the player has already claimed it or not.</summary>
-    private static int TodayIndex => CanClaim ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
+    private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
 
     private bool HasClaimableRow => Array.Exists(rows, static row => row.itemState == SignItemState.ClaimableNow);
 
@@ -62,7 +60,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnDestroy()
     {
         // The gift may already be claimed if a saved game from another computer was loaded while the panel was open.
-        if (!hasTriedToClaim && CanClaim && HasClaimableRow)
+        if (!hasTriedToClaim && isCanClaim() && HasClaimableRow)
         {
             // If the whole map is closing, no dialog can show the gift any more. The gift is then credited without being shown.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
@@ -81,7 +79,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         var todayOffset = Card.Scroller.Offset;
         StartCoroutine(UpdateEverySecond());
         CountPanelOpening();
-        if (!CanClaim) yield break;
+        if (!isCanClaim()) yield break;
 
         // The height of an ordinary row. Today's row and those of special days are larger.
         var rowHeight = rows.Min(static row => row.Height) + Card.Rows.Spacing;
@@ -91,14 +89,14 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         scrollTween = new Sequence(Card)
             .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
             .AppendInterval(isFast ? 0 : ClaimDelay)
-            .Then(ClaimIfDue);
+            .Then(ClaimToday);
     }
 
     /// <summary>Adds a row for each daily gift. The last day is at the top.</summary>
     private void AddRows()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        rows = [.. days.Select((day, i) => new DailySignItem(i, day, isLast: i == days.Length - 1) { OnClaim = ClaimIfDue })];
+        rows = [.. days.Select((day, i) => new DailySignItem(i, day, isLast: i == days.Length - 1) { OnClaim = ClaimToday })];
         UpdateItemState();
         foreach (var row in rows.Reverse()) Card.Rows.Add(row);
     }
@@ -108,17 +106,17 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         var nextIndex = Player.DailySignClaimCount;
         if (dayIndex < nextIndex) return SignItemState.Claimed;
         if (dayIndex > nextIndex) return SignItemState.Later;
-        return CanClaim ? SignItemState.ClaimableNow : SignItemState.Next;
+        return isCanClaim() ? SignItemState.ClaimableNow : SignItemState.Next;
     }
 
     private IEnumerator<Wait> UpdateEverySecond()
     {
         while (true)
         {
-            var wasWaiting = !CanClaim;
+            var wasWaiting = !isCanClaim();
             yield return Wait.Seconds(1);
             UpdateItemState();
-            if (wasWaiting && CanClaim) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
+            if (wasWaiting && isCanClaim()) EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
         }
     }
 
@@ -127,11 +125,12 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     {
         ReportDataManager.DailySignShow();
         var previousCount = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);
-        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, CanClaim ? previousCount + 1 : 0);
+        CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, isCanClaim() ? previousCount + 1 : 0);
         if (previousCount == 0) EventDispatcher.TriggerEvent(GlobalEvents.DailySignMustClaim);
     }
 
-    private void ClaimIfDue()
+    /// <summary>Called when the panel has scrolled to today's gift, or when the player clicks the gift.</summary>
+    private void ClaimToday()
     {
         if (HasClaimableRow) ClaimAndShowGift();
     }
@@ -139,13 +138,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private void ClaimAndShowGift()
     {
         hasTriedToClaim = true;
-        if (Claim() is { } gift)
-        {
-            Sound.Instance?.Play(Sound.Others.SignClaim, 1);
-            Card.FadeTo(FadedAlpha, FadeDuration);
-            DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
-            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
-        }
+        if (Claim() is { } gift) ShowGift(gift);
         else
         {
             Toast.Instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.Middle, 50);
@@ -153,6 +146,14 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         }
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
+    }
+
+    private void ShowGift(DailyGift gift)
+    {
+        Sound.Instance?.Play(Sound.Others.SignClaim, 1);
+        Card.FadeTo(FadedAlpha, FadeDuration);
+        DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
+        dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
     }
 
     /// <summary>Called when the dialog with the gift has closed. Shows the updated panel for a moment, then closes it.</summary>

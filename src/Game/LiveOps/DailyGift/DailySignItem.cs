@@ -24,9 +24,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <param name="isTodaysGift">Whether the row shows today's gift, claimed or not.</param>
     public void SetState(SignItemState state, bool isTodaysGift)
     {
-        var isNew = Children.Count == 0;
-        var hasChanged = itemState != state || isShownAsToday != isTodaysGift;
-        if (!isNew && !hasChanged) return;
+        var isUnchanged = itemState == state && isShownAsToday == isTodaysGift;
+        if (isUnchanged && Children.Count > 0) return;
         itemState = state;
         isShownAsToday = isTodaysGift;
         DestroyChildrenNow();
@@ -34,7 +33,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan timeLeft) => countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
+    public void UpdateCountdown(TimeSpan timeLeft) =>
+        countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
 
     private void ShowDay()
     {
@@ -44,27 +44,31 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(new Panel { Picture = "ui/box-28", Color = look.Face, Anchor = Fill, Size = (0, -5), Y = 2.5f });
         Add(CreateDayTab(92, look)).X = 62;
 
-        var hasCountdown = itemState == SignItemState.Next;
-        var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (GetRewardsX(), 2) });
-        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
-        if (hasCountdown) AddCountdown(look.Ink);
+        var rewards = Add(CreateRewards());
+        if (itemState == SignItemState.Next) AddCountdown(look.Ink);
         if (itemState == SignItemState.Claimed)
         {
-            row.Alpha = 0.5f;
+            rewards.Alpha = 0.5f;
             Add(new CheckMark(50) { Anchor = Right, Position = (-44, 2) });
         }
-        else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
+        else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(rewards);
     }
 
-    /// <summary>
-    /// Returns the horizontal position of the rewards in the row. They are further left if the row also shows a countdown or a check mark at the right.
-    /// </summary>
-    private float GetRewardsX() => itemState switch
+    /// <summary>Creates the icons of the rewards. They are further left if the row also shows a countdown or a check mark at the right.</summary>
+    private Row CreateRewards()
     {
-        SignItemState.Next => -18,
-        SignItemState.Claimed => 24,
-        _ => 46,
-    };
+        const float smallIcon = 76, largeIcon = 88;
+        var normalIcon = IsSpecial ? largeIcon : smallIcon;
+        var (x, spacing, iconSize) = itemState switch
+        {
+            SignItemState.Next => (-18, 18, smallIcon),
+            SignItemState.Claimed => (24, 44, normalIcon),
+            _ => (46, 44, normalIcon),
+        };
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = spacing, Position = (x, 2) };
+        foreach (var reward in DailySignChildGift.CreateAll(gifts)) row.Add(reward.CreateRow(iconSize));
+        return row;
+    }
 
     private void AddCountdown(Color color)
     {
@@ -94,7 +98,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(new Panel { Picture = "gifts/today", Size = (720, 320), Y = -8 });
         Add(CreateDayTab(124, Look.Today)).Position = (60, -4);
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = 90, Position = (80, -12) });
-        foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
+        foreach (var gift in DailySignChildGift.CreateAll(gifts))
+            row.Add(gift.CreateColumn(116, new() { TextSize = 46, Color = Theme.Ink }));
         Add(new Panel
         {
             Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,

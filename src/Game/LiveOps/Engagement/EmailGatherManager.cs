@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EmailGatherManager : Component
 {
-    /// <summary>How many seconds after its start the game reports the start to the service.</summary>
+    /// <summary>The game reports its start to the service after this number of seconds.</summary>
     private const float ReportDelay = 5;
 
     private const int MinCodeLength = 2;
@@ -23,6 +23,9 @@ public sealed class EmailGatherManager : Component
 
     private static EmailCodeConfig Config => Data.SourceData?.EmailCode ?? new();
 
+    /// <summary>Whether the service sends e-mails. It doesn't if it runs on the player's own computer.</summary>
+    private static bool SendsEmails => !ServiceConnection.IsLocal;
+
     /// <summary>Returns whether the server offers bonus codes.</summary>
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
 
@@ -34,7 +37,7 @@ public sealed class EmailGatherManager : Component
     /// </summary>
     public void ShowPanel()
     {
-        var needsAddress = UserEmail == "" && !ServiceConnection.IsLocal;
+        var needsAddress = UserEmail == "" && SendsEmails;
         if (needsAddress) ReportDataManager.MailCodePanelShow();
         DialogController.Instance?.ShowDialog(needsAddress ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
@@ -45,11 +48,9 @@ public sealed class EmailGatherManager : Component
     /// </summary>
     public void CheckToShowPanel()
     {
-        // If the service runs on the player's own computer, it doesn't send e-mails.
-        if (!IsEnable() || UserEmail != "" || ServiceConnection.IsLocal) return;
+        if (!IsEnable() || UserEmail != "" || !SendsEmails) return;
         var dueLevel = Config.Levels.Split(',').FirstOrDefault(IsDue);
         if (dueLevel is null) return;
-
         var askedKey = PrefKeys.EmailAsked + dueLevel;
         if (CPlayerPrefs.GetBool(askedKey, false)) return;
         CPlayerPrefs.SetBool(askedKey, true);
@@ -69,15 +70,15 @@ public sealed class EmailGatherManager : Component
     public void SetUserEmail(string email)
     {
         CPlayerPrefs.SetString(PrefKeys.UserInputEmail, email);
-        if (!ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, CreateRequest(email), static _ => { });
+        if (SendsEmails) ServiceClient.Send<EmptyResponse>(CodePaths.SaveEmail, CreateRequest(email), static _ => { });
     }
 
     /// <summary>Deletes the player's e-mail address from the service, then from this computer.</summary>
     /// <param name="onCompleted">Called with false if the service didn't respond. The address is then kept.</param>
     public void RemoveUserEmail(Action<bool> onCompleted)
     {
-        if (ServiceConnection.IsLocal) OnResponse(new());
-        else ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, OnResponse);
+        if (SendsEmails) ServiceClient.Send<EmptyResponse>(CodePaths.ForgetEmail, new { }, OnResponse);
+        else OnResponse(new());
 
         void OnResponse(EmptyResponse? response)
         {
@@ -126,10 +127,12 @@ public sealed class EmailGatherManager : Component
 
     private void ReportGameStart()
     {
-        if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
+        if (UserEmail == "" || !SendsEmails) return;
+        ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
     }
 
-    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+    private static SaveEmailRequest CreateRequest(string email) =>
+        new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
     /// <summary>Returns an error message for a player whose code wasn't accepted. If the service's response contains a message, returns that one.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)

@@ -9,7 +9,10 @@ public sealed class MailCodeDialog : Dialog
 {
     private const int MaxCodeLength = 40;
 
-    private readonly TextField codeField = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength };
+    private readonly TextField codeField = new()
+    {
+        Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength,
+    };
     private readonly Label addressLabel = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
@@ -21,7 +24,7 @@ public sealed class MailCodeDialog : Dialog
     protected override Node CreateView()
     {
         codeField.Label.TextSize = Theme.Heading;
-        codeField.Submitted = _ => OnClaim();
+        codeField.Submitted = _ => Claim();
         addressLabel.Text = Manager.UserEmail;
         return new Card("Bonus codes", Theme.Blue)
         {
@@ -29,7 +32,7 @@ public sealed class MailCodeDialog : Dialog
             Children = [
                 new Panel { Picture = "ui/icon-ticket", Size = (120, 120) },
                 codeField,
-                new Button(Theme.Green, "Collect") { Name = "Claim", Click = OnClaim },
+                new Button(Theme.Green, "Collect") { Name = "Claim", Click = Claim },
                 new Panel
                 {
                     Picture = "ui/panel-blue", Size = (Card.InnerWidth, 72), Active = Manager.UserEmail != "",
@@ -44,7 +47,7 @@ public sealed class MailCodeDialog : Dialog
 
     public override void RefreshData() => codeField.Text = dialogParams?.getExtraString("code", "") ?? "";
 
-    private void OnClaim()
+    private void Claim()
     {
         if (!isShowing) return;
         PlayButton();
@@ -61,24 +64,4 @@ public sealed class MailCodeDialog : Dialog
         Toast.Instance?.ShowMessage(isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
         if (isRemoved && this.Exists()) Close();
     });
-}
-
-/// <summary>The dialog from which the player can write an e-mail to the makers of the game.</summary>
-public sealed class EmailDialog : Dialog
-{
-    protected override Node CreateView() => new Card("Write to us", Theme.Blue)
-    {
-        Close = ClickClose,
-        Children = [
-            new Panel { Picture = "ui/icon-envelope", Size = (120, 120) },
-            new Paragraph("A question, or an idea? Tell us!"),
-            new Button(Theme.Green, "Write") { Click = OnClickEmail },
-        ],
-    };
-
-    private void OnClickEmail()
-    {
-        Close();
-        XUtils.SendEmail();
-    }
 }

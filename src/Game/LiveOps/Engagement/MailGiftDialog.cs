@@ -8,7 +8,7 @@ public sealed partial class MailGiftDialog : Dialog
     private const int MaxAddressLength = 254;
 
     private readonly TextField addressField = CreateField("Your e-mail address");
-    private readonly TextField repeatedAddressField = CreateField("Your e-mail address again");
+    private readonly TextField confirmationField = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
 
@@ -19,8 +19,8 @@ public sealed partial class MailGiftDialog : Dialog
 
     protected override Node CreateView()
     {
-        addressField.Submitted = _ => repeatedAddressField.Focus();
-        repeatedAddressField.Submitted = _ => OnConfirm();
+        addressField.Submitted = _ => confirmationField.Focus();
+        confirmationField.Submitted = _ => OnConfirm();
         var privacyText = ServiceConnection.IsLocal
             ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
@@ -33,7 +33,7 @@ public sealed partial class MailGiftDialog : Dialog
             Children = [
                 new Panel { Picture = "ui/icon-envelope", Size = (100, 100) },
                 new Paragraph("We send you codes that bring coins."),
-                addressField, repeatedAddressField,
+                addressField, confirmationField,
                 new Paragraph(privacyText) { TextSize = Theme.Small, Color = Theme.SoftInk },
                 confirm,
             ],
@@ -47,7 +47,7 @@ public sealed partial class MailGiftDialog : Dialog
     {
         if (!isShowing) return;
         var address = addressField.Text.Trim();
-        var repeatedAddress = repeatedAddressField.Text.Trim();
+        var repeatedAddress = confirmationField.Text.Trim();
         if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
             Toast.Instance?.ShowMessage("Please enter your e-mail address in both fields.");
         else if (address != repeatedAddress) Toast.Instance?.ShowMessage("The two addresses differ. Please check them.");
@@ -70,6 +70,7 @@ public sealed partial class MailGiftDialog : Dialog
         DialogController.Instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
     }
 
+    // A name, "@", and a domain or an IP address in brackets.
     [GeneratedRegex(@"^[\w.-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]
     private static partial Regex AddressPattern();
 }

@@ -14,30 +14,16 @@ public sealed class PushAppData
     /// <summary>The number that stands in reports for "the advertised game was found on this computer".</summary>
     private const int GameFound = 2;
 
-    /// <summary>The highest <see cref="GroupNumber"/> of the players in test group B.</summary>
-    private const int LastNumberOfGroupB = 80;
-
-    /// <summary>The <see cref="GroupNumber"/> of players who don't take part in the test of the advertisements.</summary>
-    private const int NoGroup = -1;
-
     /// <summary>The URL schemes of the advertised games that were found on this computer, even if they were removed later.</summary>
     private readonly ObjectPrefData<List<string>> foundGames = new(PrefKeys.PushAppUrlScheme, []);
 
-    /// <summary>A random number from 1 to 100 that decides the player's test group. <see cref="NoGroup"/> for players outside the test.</summary>
-    public int GroupNumber { get; private set; } = NoGroup;
+    private AdTestGroup testGroup = new(AdTestGroup.NoNumber);
 
     /// <summary>The service's configuration for the advertisements.</summary>
     public PushAppConfig AppConfig { get; private set; } = new();
 
-    /// <summary>The player's test group: "B" sees advertisements, "A" doesn't. "none" means that the player doesn't take part in the test.</summary>
-    public string PushAB
-    {
-        get
-        {
-            if (GroupNumber < 0) return "none";
-            return GroupNumber > LastNumberOfGroupB ? "A" : "B";
-        }
-    }
+    /// <summary>The name of the player's test group, see <see cref="AdTestGroup.Name"/>.</summary>
+    public string PushAB => testGroup.Name;
 
     /// <summary>The index of the picture that the advertisement shows now. Two pictures alternate.</summary>
     public int AdMaterialIndex
@@ -68,25 +54,20 @@ public sealed class PushAppData
         }
     }
 
-    // These methods return whether to show an advertisement on the title page, after a win, or as a video.
+    /// <summary>Returns whether to show an advertisement on the title page.</summary>
     public bool LoginIsDisplay() => CanSeeAds && AppConfig.LoginDisplay == Enabled;
+
+    /// <summary>Returns whether to show an advertisement after a win.</summary>
     public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
+
+    /// <summary>Returns whether to show an advertisement as a video.</summary>
     public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;
 
-    /// <summary>Called at the start of the game. Loads the configuration. At the first start, also chooses the random <see cref="GroupNumber"/>.</summary>
+    /// <summary>Called at the start of the game. Loads the player's test group, and requests the configuration.</summary>
     public void Init()
     {
-        if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
-        {
-            var isNewPlayer = Data.LevelData.CurrentAbsUnlockLevel < 2;
-            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, isNewPlayer ? Stage.Random.Between(1, 101) : NoGroup);
-        }
-        GroupNumber = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, NoGroup);
-        ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, config =>
-        {
-            AppConfig = config ?? AppConfig;
-            ResetAdMaterial();
-        });
+        testGroup = AdTestGroup.Load();
+        ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, OnConfigReceived);
     }
 
     /// <summary>Switches to the advertisement's next picture, and checks whether the player has installed the advertised game.</summary>
@@ -97,15 +78,23 @@ public sealed class PushAppData
     }
 
     /// <summary>Returns a text for testers with the test group, the places with advertisements, and the games that were found.</summary>
-    public string GetPushStates() =>
-        $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
+    public string GetPushStates()
+    {
+        var places = $"{AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}";
+        return $"{testGroup.Name} {testGroup.Number}; {places}; {string.Join(' ', foundGames.Value)}";
+    }
+
+    private void OnConfigReceived(PushAppConfig? config)
+    {
+        AppConfig = config ?? AppConfig;
+        ResetAdMaterial();
+    }
 
     /// <summary>Checks whether the player has installed the advertised game. If so, the player sees no more advertisements.</summary>
     private void RecordInstalledGame()
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         foundGames.Value = [.. foundGames.Value, UrlScheme];
-
         BQAnalyReport.InternalPush(GameFound, 1, 1);
         // "Reported that the player has installed the app."
         TesterToast.ShowMessage("已上报用户已经安装了app");

@@ -93,7 +93,8 @@ public class RateDialog : Dialog
     {
         var starCountParameter = new DialogParams().putExtraInt(StarCountKey, StarCount);
         DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, starCountParameter);
-        if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
+        if (coins > 0)
+            DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
     }
 
     private void ThankForGoodRating(int coins)
@@ -117,42 +118,5 @@ public sealed class OldRateDialog : RateDialog
     {
         StarCount = MaxStars;
         return CreateCard(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
-    }
-}
-
-/// <summary>Asks a player who has given a bad rating what could be better.</summary>
-public sealed class CommentDialog : Dialog
-{
-    private const int MaxCommentLength = 300;
-
-    private readonly TextField commentField = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
-
-    protected override Node CreateView()
-    {
-        commentField.Submitted = _ => OnClickComment();
-        return new Card("Your comment", Theme.Blue)
-        {
-            Close = ClickClose,
-            Children = [
-                new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
-                new Paragraph("Thank you for your rating!" + (ServiceConnection.IsLocal ? " What you write stays on this computer." : "")),
-                commentField,
-                new Button(Theme.Green, "Done") { Name = "Send", Click = OnClickComment },
-            ],
-        };
-    }
-
-    private void OnClickComment()
-    {
-        if (!isShowing) return;
-        PlayButton();
-        if (commentField.Text.Trim() == "")
-        {
-            Toast.Instance?.ShowMessage("Please write something first.");
-            return;
-        }
-        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, commentField.Text.Trim());
-        Toast.Instance?.ShowMessage("Thank you!");
-        Close();
     }
 }

@@ -43,7 +43,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>Fills the jar with an animation: the lid opens, coins fall in, and the lid closes.</summary>
-    /// <param name="minCoins">The minimum number of falling coins. Coins for which the jar has no free position disappear when they land.</param>
+    /// <param name="minCoins">The minimum number of falling coins.</param>
     public void FillTo(float fillLevel, int minCoins)
     {
         var oldCount = GetCoinCount(FillLevel);
@@ -56,8 +56,9 @@ public sealed class CoinJar : Panel
         var time = LidDuration;
         for (var i = 0; i < fallingCoins; i++)
         {
+            // If more coins fall than the jar has free positions, the first ones disappear when they land.
             var index = newCount - fallingCoins + i;
-            animation.Insert(time, () => DropCoin(index, disappears: index < oldCount));
+            animation.Insert(time, () => DropCoin(Math.Max(index, 0), disappears: index < oldCount));
             time += FirstInterval + IntervalGrowth * i;
         }
         time += FallDuration;
@@ -80,8 +81,7 @@ public sealed class CoinJar : Panel
     }
 
     /// <summary>
-    /// Returns how many coins the picture shows. For an almost empty jar, these are more than its fill level stands for, so that the player can see the first
-    /// coins.
+    /// Returns how many coins the picture shows. An almost empty jar shows more coins than it contains, so that the player can see the first ones.
     /// </summary>
     private static int GetCoinCount(float fillLevel)
     {
@@ -105,7 +105,7 @@ public sealed class CoinJar : Panel
     /// <param name="disappears">Whether to remove the coin when it has landed, because the jar already shows a coin at that position.</param>
     private void DropCoin(int index, bool disappears)
     {
-        var coin = AddCoin(Math.Max(index, 0));
+        var coin = AddCoin(index);
         var target = coin.Position;
         coin.Position = (target.X * 0.4f, 260);
         coin.MoveXTo(target.X, FallDuration).Ease(Ease.QuadIn);

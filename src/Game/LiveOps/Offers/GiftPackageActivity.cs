@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The dialog with the packages that the shop offers for a few days. If it was opened for a certain package, it shows that one first.
+/// The dialog with the packs that the shop offers for a few days. If it was opened for a certain pack, it shows that one first.
 /// </summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
@@ -21,7 +21,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>Returns the package that the player can buy now, or null if there is none.</summary>
+    /// <summary>Returns the pack that the player can buy now, or null if there is none.</summary>
     public static IapItem? GetActiveItem()
     {
         if (Store?.GetActivePackage() is not { IsInTime: true } item) return null;
@@ -38,7 +38,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         Open();
     }
 
-    /// <summary>Opens the dialog with the packages, or tells the player that the offer is over.</summary>
+    /// <summary>Opens the dialog with the packs, or tells the player that the offer is over.</summary>
     public static void Open()
     {
         if (GetActiveItem() is not { } item)
@@ -57,7 +57,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         return card;
     }
 
-    /// <summary>After a purchase, offers the next package as soon as the player has closed the confirmation.</summary>
+    /// <summary>After a purchase, offers the next pack as soon as the player has closed the confirmation.</summary>
     protected override void ShowSuccess(IapItem item)
     {
         base.ShowSuccess(item);
@@ -80,5 +80,6 @@ public sealed class GiftPackageActivity : PromoteDialog
         if (SecondsLeft == 0 && !IsBusy) Close();
     }
 
-    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
+    private void ShowHelp() =>
+        ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 }

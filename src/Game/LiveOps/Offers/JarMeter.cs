@@ -8,7 +8,10 @@ namespace Quillet.Game;
 public sealed class JarMeter : Meter
 {
     private readonly Label countLabel = new() { TextSize = Theme.Small, Color = "#16304c", Y = 1 };
-    private readonly Panel minimumMark = new("Mark") { Picture = "ui/pill", Color = "#16304c55", Size = (5, 26), Anchor = Left };
+    private readonly Panel minimumMark = new("Mark")
+    {
+        Picture = "ui/pill", Color = "#16304c55", Size = (5, 26), Anchor = Left,
+    };
 
     public JarMeter()
     {

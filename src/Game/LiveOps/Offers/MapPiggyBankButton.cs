@@ -29,7 +29,8 @@ public sealed class MapPiggyBankButton : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Refresh);
     }
 
-    private static void OnClick() => DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT);
+    private static void OnClick() =>
+        DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT);
 
     private void OnPurchaseSuccessful(IapItem item) => Refresh();
 

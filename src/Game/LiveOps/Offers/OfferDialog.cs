@@ -16,7 +16,10 @@ public abstract class OfferDialog : ShopBaseDialog
 
     private const float ScrollDuration = 0.5f;
 
-    private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
+    private readonly OriginalPriceLabel originalPrice = new()
+    {
+        TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20,
+    };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
 
     /// <summary>Shows one pack at a time. The player can scroll to the other packs.</summary>

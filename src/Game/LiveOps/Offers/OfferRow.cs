@@ -24,10 +24,10 @@ public sealed class SaleActivityItem() : OfferRow("Big sale", Theme.Purple, "sho
     public static Node? Create() => Sale.IsRunning ? new SaleActivityItem() : null;
 }
 
-/// <summary>The events panel's row for the packages in a <see cref="GiftPackageActivity"/>.</summary>
+/// <summary>The events panel's row for the packs in a <see cref="GiftPackageActivity"/>.</summary>
 public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", Theme.Coral, "shop/pack-2", () => item.SecondsLeft, GiftPackageActivity.Open)
 {
-    /// <summary>Creates the row, or returns null if there is no package to buy at present.</summary>
+    /// <summary>Creates the row, or returns null if there is no pack to buy at present.</summary>
     public static Node? Create() => GiftPackageActivity.GetActiveItem() is { } item ? new GiftPackagePanelItem(item) : null;
 }
 
@@ -36,7 +36,8 @@ public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon
     static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
     /// <summary>Creates the row, or returns null if there is no limited sale at present.</summary>
-    public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
+    public static Node? Create() =>
+        Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;
 }
 
 /// <summary>The events panel's row for the subscription.</summary>

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    /// <summary>The minimum number of coins that fall into the jar in the animation, unless the player has earned fewer.</summary>
+    /// <summary>The minimum number of coins that fall into the jar, unless the player has earned fewer.</summary>
     private const int MinFallingCoins = 8;
 
     /// <summary>Durations and delays in seconds.</summary>
@@ -42,7 +42,7 @@ public sealed class PiggyBankAccountDialog : Dialog
 
     public override void RefreshData()
     {
-        settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
+        settlement = dialogParams?.getExtraObject(nameof(Settlement), null) is Settlement received ? received : default;
         pointsLabel.SetNumber(settlement.Points);
         coinsLabel.Text = "+0";
         meter.Show(settlement.CoinsBefore);
@@ -54,14 +54,14 @@ public sealed class PiggyBankAccountDialog : Dialog
     {
         yield return Wait.Seconds(StartDelay);
         TurnPointsIntoCoins();
-        var total = settlement.CoinsBefore + settlement.AddedCoins;
+        var coinsAfter = settlement.CoinsBefore + settlement.AddedCoins;
         if (settlement.AddedCoins > 0)
         {
-            jarPicture.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
+            jarPicture.FillTo(meter.GetFillLevel(coinsAfter), minCoins: Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
         Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, total, FillDuration, value => meter.Show((int)MathF.Round(value))));
+        yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, coinsAfter, FillDuration, value => meter.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
     }
@@ -78,12 +78,14 @@ public sealed class PiggyBankAccountDialog : Dialog
     private void End()
     {
         if (!isShowing) return;
-        if (Jar.ShouldShowPopup(settlement))
+        if (!Jar.ShouldShowPopup(settlement))
         {
-            var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWinKey, true);
-            DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
+            Close();
+            return;
         }
-        else Close();
+        Jar.MarkAsOffered();
+        var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWinKey, true);
+        DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
     }
 
     private static Row CreatePlate(Picture background, Picture icon, Label text) => new()

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The coin jar (<c>PiggyBank</c>), into which each win puts some coins. The player only gets these coins by buying the jar. From time to time, a full jar
-/// is free.
+/// is free. This file contains the stored values.
 /// </summary>
 public sealed partial class PiggyBankData : IData
 {
@@ -15,14 +15,16 @@ public sealed partial class PiggyBankData : IData
     private const int CoinsAfterReset = 50;
 
     /// <summary>Whether the player has a coin jar.</summary>
-    public bool IsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.PiggyBankActive, field = value); } = CPlayerPrefs.GetBool(PrefKeys.PiggyBankActive, false);
+    public bool IsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.PiggyBankActive, field = value); } =
+        CPlayerPrefs.GetBool(PrefKeys.PiggyBankActive, false);
 
     /// <summary>The number of coins in the coin jar.</summary>
     public int CurrencyBalance { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankCurrencyBalance, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankCurrencyBalance);
 
     /// <summary>Decides which products of the shop's catalogue are offered for the coin jar.</summary>
-    public int Level { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankLevel, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankLevel);
+    public int Level { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankLevel, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PiggyBankLevel);
 
     /// <summary>
     /// The products with which the player can buy the jar. They are stored when the jar is first shown, so that a new catalogue doesn't change a jar
@@ -40,13 +42,15 @@ public sealed partial class PiggyBankData : IData
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankAnimationLevel, Never);
 
     /// <summary>How often the player has seen the coin jar since it was last emptied.</summary>
-    public int Popuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankPopupTimes, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PiggyBankPopupTimes);
+    public int Popuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankPopupTimes, field = value); } =
+        UPlayerPrefs.GetInt(PrefKeys.PiggyBankPopupTimes);
 
     /// <summary>How often the player has seen the coin jar while it was full.</summary>
     public int FullPopuptimes { get; set => UPlayerPrefs.SetInt(PrefKeys.PiggyBankFullPopupTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PiggyBankFullPopupTimes);
 
-    public int PurchaseCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankBuyCount, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PiggyBankBuyCount);
+    public int PurchaseCount { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankBuyCount, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PiggyBankBuyCount);
     public int FreeClaimTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PiggyBankClaimFreeTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PiggyBankClaimFreeTimes);
 

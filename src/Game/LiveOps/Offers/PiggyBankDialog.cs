@@ -31,7 +31,12 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jarPicture, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
+            Children = [
+                jarPicture,
+                meter,
+                description,
+                new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] },
+            ],
         };
     }
 
@@ -55,7 +60,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (Jar.MainOffer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
     }
 
-    protected override DialogType GetSuccessDialog(IapItem item) => IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.GetSuccessDialog(item);
+    protected override DialogType GetSuccessDialog(IapItem item) =>
+        IsAfterWin ? DialogType.ShopAccountSuccessDialog : base.GetSuccessDialog(item);
 
     protected override void OnPurchaseSucceed(IapItem item)
     {

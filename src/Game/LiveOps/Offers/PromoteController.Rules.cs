@@ -6,25 +6,19 @@ public sealed partial class PromoteController
     /// <summary>The number that stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
+    private static PlayerData Player => Data.PlayerData;
+
     /// <summary>Returns whether an offer should open now. An offer that is due because of the number of login days is marked as shown.</summary>
     public bool ShouldPopUp(IapStore store)
     {
-        var player = Data.PlayerData;
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
         var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel) return false;
-        if (ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime)) return false;
-
-        if (level == firstLevel) return true;
-        var winsToday = player.CompleteLevelPerDay;
-        if (winsToday == ParseNumber(store.SpecialOfferPopupDailyLevel)) return true;
-        if (winsToday != 0 && IsMultiple(winsToday, store.SpecialOfferPopupCompleteLevel)) return true;
-        if (player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)) return true;
-
-        var isDueByLoginDays = player.LoginDays != 0 && IsMultiple(player.LoginDays, store.SpecialOfferPopupGapDay);
-        if (!isDueByLoginDays || player.IsPopupSpecialOffer) return false;
-        player.IsPopupSpecialOffer = true;
-        return true;
+        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime))
+            return false;
+        return level == firstLevel
+            || IsDueByWins(store)
+            || Player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)
+            || TryTakeLoginOffer(store);
     }
 
     /// <summary>Returns the next offer that the player can still buy, in the configured order. Returns null if there is none.</summary>
@@ -40,11 +34,7 @@ public sealed partial class PromoteController
                 if (ShopData.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(store);
                 continue;
             }
-            var player = Data.PlayerData;
-            var item = player.IsRemoveAd
-                ? store.GetPromoteItems(order[index], player.IsSubscription)
-                : store.GetPromoteNoAttatchItems(order[index], player.IsSubscription);
-            if (item is null) continue;
+            if (FindOffer(store, order[index]) is not { } item) continue;
             ShopData.PromotePopupProgress = index;
             if (index > start) ShowProgressToTesters(index - start);
             return item;
@@ -55,9 +45,29 @@ public sealed partial class PromoteController
     /// <summary>Returns the offer for the limited sale. It depends on the player's most expensive purchase so far.</summary>
     public static IapItem? FindLimitedOffer(IapStore store)
     {
-        if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
+        if (!Player.IsBuy) return store.GetDefaultLimitedOfferIapItem();
         if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
         return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
+    }
+
+    private static IapItem? FindOffer(IapStore store, string id) => Player.IsRemoveAd
+        ? store.GetPromoteItems(id, Player.IsSubscription)
+        : store.GetPromoteNoAttatchItems(id, Player.IsSubscription);
+
+    private static bool IsDueByWins(IapStore store)
+    {
+        var winsToday = Player.CompleteLevelPerDay;
+        if (winsToday == ParseNumber(store.SpecialOfferPopupDailyLevel)) return true;
+        return winsToday != 0 && IsMultiple(winsToday, store.SpecialOfferPopupCompleteLevel);
+    }
+
+    /// <summary>Returns whether an offer is due because of the number of login days. Such an offer opens only once a day.</summary>
+    private static bool TryTakeLoginOffer(IapStore store)
+    {
+        var isDue = Player.LoginDays != 0 && IsMultiple(Player.LoginDays, store.SpecialOfferPopupGapDay);
+        if (!isDue || Player.IsPopupSpecialOffer) return false;
+        Player.IsPopupSpecialOffer = true;
+        return true;
     }
 
     /// <summary>Returns whether a number is a multiple of the configured factor. If the factor is 0 or invalid, returns false.</summary>

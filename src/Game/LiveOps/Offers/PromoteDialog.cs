@@ -8,7 +8,8 @@ public class PromoteDialog : OfferDialog
 
     protected override IEnumerable<Pack> CreatePacks()
     {
-        if (DataManager.GiftData is { Item: { } item } offer) yield return new(item, "shop/pack-2", IsBought: offer.BuyStatus);
+        if (DataManager.GiftData is { Item: { } item } offer)
+            yield return new(item, "shop/pack-2", IsBought: offer.BuyStatus);
     }
 
     protected override void OnStart()
@@ -47,7 +48,8 @@ public sealed class LimitSaleDialog : PromoteDialog
 
     protected override IEnumerable<Pack> CreatePacks()
     {
-        if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.FindLimitedOffer(store) is { } item) yield return new(item, "shop/pack-3");
+        if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.FindLimitedOffer(store) is { } item)
+            yield return new(item, "shop/pack-3");
     }
 
     protected override void OnCreate()

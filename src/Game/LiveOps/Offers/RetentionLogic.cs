@@ -6,7 +6,8 @@ public sealed class RetentionLogic : Component
     private const string FirstStartKey = "uFirstOpenApp";
 
     /// <summary>Requests the server's time. If the player first started the game one day or six days ago, reports that the player has returned.</summary>
-    public static void ReportReturningPlayer() => XUtils.GetWebDateTime(ReportReturn, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
+    public static void ReportReturningPlayer() =>
+        XUtils.GetWebDateTime(ReportReturn, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
 
     protected override void OnStart() => Stage.Post(ReportReturningPlayer);
 

@@ -9,6 +9,8 @@ public sealed class SaleActivityData : IData
     private readonly ObjectPrefData<int[]> storedBoughtIds = new(PrefKeys.BoughtOffers, []);
 
     public DateTime EndTime { get => storedEndTime.Value; set => storedEndTime.Value = value; }
+
+    /// <summary>Seconds until the sale ends, or 0 if it is over.</summary>
     public int RemainSeconds
     {
         get
@@ -38,10 +40,8 @@ public sealed class SaleActivityData : IData
         get
         {
             var marked = Packs?.FindLast(static pack => pack.Show)?.Tab ?? 0;
-            var next = FindNextUnboughtIndex(marked);
-            if (next >= 0) return next;
-            var previous = FindPreviousUnboughtIndex(marked - 1);
-            return previous >= 0 ? previous : PackCount - 1;
+            var index = FindUnbought(marked, step: 1) ?? FindUnbought(marked - 1, step: -1);
+            return index ?? PackCount - 1;
         }
     }
 
@@ -56,18 +56,11 @@ public sealed class SaleActivityData : IData
     public void OnConfigGot()
     {
         var secondsLeft = Packs![0].Time;
-        // For a negative duration, GetTimeAgo returns a time in the future.
-        EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-secondsLeft));
+        EndTime = XUtils.ToLocalDateTime(Stage.Clock.UtcNow.AddSeconds(secondsLeft));
     }
 
     public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);
     public bool IsPackPurchased(int index) => FindPack(index) is { BuyStatus: true };
-
-    /// <summary>Searches forwards from an index for a pack that the player hasn't bought. Returns its index, or -1 if there is none.</summary>
-    public int FindNextUnboughtIndex(int index) => FindUnbought(index, 1);
-
-    /// <summary>Searches backwards from an index for a pack that the player hasn't bought. Returns its index, or -1 if there is none.</summary>
-    public int FindPreviousUnboughtIndex(int index) => FindUnbought(index, -1);
 
     public void MarkAsBought(RepGiftData offer)
     {
@@ -75,9 +68,7 @@ public sealed class SaleActivityData : IData
         storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
-    /// <summary>
-    /// Marks those of the server's offers that the player has already bought, because the server may not know that yet. Deletes the stored ids of old offers.
-    /// </summary>
+    /// <summary>Marks the offers that the player has already bought, because the server may not know that yet. Deletes the stored ids of old offers.</summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);
@@ -85,10 +76,13 @@ public sealed class SaleActivityData : IData
         if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) storedBoughtIds.Value = boughtIds;
     }
 
-    private int FindUnbought(int index, int step)
+    /// <summary>Returns the index of the first pack that the player hasn't bought, or null if there is none.</summary>
+    /// <param name="start">The index at which the search begins.</param>
+    /// <param name="step">1 to search forwards, -1 to search backwards.</param>
+    private int? FindUnbought(int start, int step)
     {
-        for (; index is >= 0 and < PackCount; index += step)
-            if (!IsPackPurchased(index)) return index;
-        return -1;
+        for (var i = start; i is >= 0 and < PackCount; i += step)
+            if (!IsPackPurchased(i)) return i;
+        return null;
     }
 }

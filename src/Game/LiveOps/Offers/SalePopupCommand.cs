@@ -30,5 +30,6 @@ public sealed class SalePopupCommand : ICommand
         Data.ShopData.PromotePopupTimesPerDay++;
     }
 
-    private static bool CanBuy(RepGiftData offer) => offer.Type == RepGiftData.Sale ? Data.SaleActivityData.CanPopup : !offer.BuyStatus;
+    private static bool CanBuy(RepGiftData offer) =>
+        offer.Type == RepGiftData.Sale ? Data.SaleActivityData.CanPopup : !offer.BuyStatus;
 }

@@ -9,6 +9,7 @@ public sealed class ShopPiggyBankItem : Panel
 {
     private readonly IapItem item;
 
+    /// <param name="buy">Called with the picture of the coins when the player clicks the price.</param>
     public ShopPiggyBankItem(IapItem item, Action<Node> buy)
     {
         this.item = item;
@@ -33,7 +34,7 @@ public sealed class ShopPiggyBankItem : Panel
     private int Payout => Jar.CurrencyBalance * Multiplier;
 
     /// <summary>How many percent more coins the player gets than for the same price in the shop.</summary>
-    public int ExtraPercent
+    private int ExtraPercent
     {
         get
         {
@@ -47,62 +48,4 @@ public sealed class ShopPiggyBankItem : Panel
         Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Left, Position = (326, 2),
         Children = [new Label { Text = $"+{ExtraPercent}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
     };
-}
-
-/// <summary>
-/// The row with which the player gets a full coin jar for free. If the player still has to wait for the next free jar, a video shortens the wait.
-/// </summary>
-public sealed class ShopPiggyBankClaimItem : Panel
-{
-    private readonly Label statusText = new("Clock")
-    {
-        TextSize = Theme.Small, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Position = (172, -18),
-    };
-    private readonly Button claimButton;
-    private readonly Caption buttonText = new("Open", 34, Theme.Green);
-    private readonly Panel videoIcon = new() { Picture = "ui/video", Size = (40, 40) };
-
-    public ShopPiggyBankClaimItem(Action click)
-    {
-        Name = "Claim";
-        Picture = "ui/row";
-        Color = "#e2f2ff";
-        Size = (TallCard.InnerWidth, 104);
-        Add(new Panel { Picture = "ui/icon-gift", Size = (78, 78), Anchor = Left, Position = (82, 2) });
-        Add(new Label { Text = "For free", TextSize = 34, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 19) });
-        Add(statusText);
-        claimButton = Add(new Button { Name = "Open", Size = (188, 80), Anchor = Right, Position = (-102, 2), Click = click });
-        claimButton.Add(new Row { Anchor = Anchor.Fill, Y = 2, Spacing = 8, Children = [videoIcon, buttonText] });
-    }
-
-    private static PiggyBankData Jar => Data.PiggyBankData;
-
-    /// <param name="checksVideo">Whether to check if a video is available now. If false, the result of the last check is used.</param>
-    public void Refresh(bool checksVideo)
-    {
-        var timeLeft = Jar.TimeUntilFreeClaim;
-        var mustWait = timeLeft > TimeSpan.Zero;
-        statusText.Text = mustWait ? $"{new CountDownTime((int)Math.Ceiling(timeLeft.TotalSeconds))}" : GetReadyText();
-
-        var canVideoHelp = mustWait && Jar.IsFull;
-        if (!canVideoHelp) claimButton.Interactable = Jar.IsFull;
-        else if (checksVideo) claimButton.Interactable = AppFacade.Instance.GetAdManager.PiggyBankVideoIsAvailable();
-
-        UpdateButton(offersVideo: mustWait && claimButton.Interactable, canClaim: Jar.IsFull && !mustWait);
-    }
-
-    /// <summary>Updates the button's colour and icon.</summary>
-    private void UpdateButton(bool offersVideo, bool canClaim)
-    {
-        videoIcon.Active = offersVideo;
-        claimButton.Name = offersVideo ? "Video" : "Open";
-        var tone = Theme.Grey;
-        if (offersVideo) tone = Theme.Purple;
-        else if (canClaim) tone = Theme.Green;
-        claimButton.Picture = tone.Small;
-        buttonText.OutlineColor = tone.Dark;
-    }
-
-    /// <summary>Returns the text that replaces the countdown if the player doesn't have to wait for the next free jar.</summary>
-    private static string GetReadyText() => Jar.IsFull ? "Now!" : "When it is full";
 }

@@ -12,7 +12,8 @@ public sealed class GoldPig : Component
     private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
     /// <summary>Creates an ordinary pig, not a golden one.</summary>
-    public static GoldPig Create() => Create(ObjectPool.PlainPigName, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
+    public static GoldPig Create() =>
+        Create(ObjectPool.PlainPigName, new() { Picture = "ui/icon-pig", Anchor = Anchor.Fill });
 
     public static GoldPig CreateGolden() => Create("Cell_GoldPigs(Clone)",
         new()

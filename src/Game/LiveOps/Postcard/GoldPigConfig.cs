@@ -18,9 +18,10 @@ public sealed partial class GoldPigConfig
     // The beginning and the end of the postcard event, as Unix times in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
+
     public int LevelCount;
 
-    /// <summary>The landscapes of the event's map in their order. The text contains their indices, separated by commas.</summary>
+    /// <summary>The layouts of the locations on the event's map, in their order. The text contains the layouts' indices, separated by commas.</summary>
     public string Path = "";
 
     /// <summary>How many ordinary pigs a golden pig counts for.</summary>
@@ -41,15 +42,21 @@ public sealed partial class GoldPigConfig
         if (Path is null) return "no path";
         if (PostCards is not { Count: > 0 }) return "no postcards";
         if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
-        if (CollectGift.Exists(static gift => gift is not { PigsToFill: > 0, Coins: >= 0, Points: >= 0 })) return "a gift that can't be reached or paid";
+        if (!CollectGift.TrueForAll(IsValid)) return "a gift that can't be reached or paid";
         if (!PostCards.TrueForAll(HasLevels)) return "a postcard without levels";
-        if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
-        if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
+        if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures)
+            return $"no pictures for {cardWithoutPictures.Background}";
+        if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor)
+            return $"no colour {cardWithoutColor.PanColor}";
         return null;
     }
 
+    private static bool IsValid(GoldPigLevelGift? gift) => gift is { PigsToFill: > 0, Coins: >= 0, Points: >= 0 };
     private static bool HasLevels(GoldPigPostCard? card) => card?.Levels is { Count: > 0 } levels && !levels.Contains(null!);
-    private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
+
+    private static bool HasPictures(GoldPigPostCard card) =>
+        IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
+
     private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
 
     /// <summary>
@@ -88,11 +95,13 @@ public sealed class GoldPigLevel
 {
     public int Index;
 
-    /// <summary>The number of pigs on the board when the level begins. The configuration calls pigs "hammers".</summary>
+    /// <summary>The number of pigs on the board when the level begins.</summary>
     public int Hammer;
 
-    // How many pigs appear later in the level: ExHammer on average, and up to ExHammerWeight more or fewer. The configuration calls pigs "hammers".
+    /// <summary>The average number of extra pigs, which appear later in the level.</summary>
     public int ExHammer;
+
+    /// <summary>How far the number of extra pigs can be above or below the average.</summary>
     public int ExHammerWeight;
 
     /// <summary>Whether the level's pigs are golden. Any number above 0 means yes.</summary>

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The player's progress in the postcard event (<c>GoldPig</c>), which the code also calls the journey. The event has its own map and levels, in which the
-/// player catches pigs. The next event continues with the same level and pigs.
+/// The player's progress in the postcard event (<c>GoldPig</c>), which has its own map and levels. In its levels, the player catches pigs. The next event
+/// continues with the same level and pigs.
 /// </summary>
 public sealed partial class GoldPigData : IData
 {
@@ -11,8 +11,6 @@ public sealed partial class GoldPigData : IData
     /// box.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
-
-    // ---- the levels ----
 
     /// <summary>The player's newest level in the postcard event. Levels are numbered across all postcards, starting at 0.</summary>
     public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =
@@ -24,39 +22,6 @@ public sealed partial class GoldPigData : IData
 
     /// <summary>The index of the postcard whose levels are loaded at present.</summary>
     public int LibSubWorld { get; set; }
-
-    // ---- which guides the player has seen ----
-
-    /// <summary>Whether the player has seen the tutorial that shows which word to swipe. The second level has its own tutorial.</summary>
-    public PrefData<bool> IsSwipeGuideShown => UnlockedLevel == GoldPigRules.GuidedLevel ? Level2_G : DidfirstWordGuide;
-
-    // These properties store which tutorials for swiping a word the player has seen: the one in the first level, the one with the first golden pigs,
-    // and the two in the second level.
-    public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
-    public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
-    public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
-    public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
-
-    // Whether the player has seen the tutorials about the progress bar: what pigs are worth, what golden pigs are worth, and that a full bar starts again.
-    public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
-    public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
-    public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
-
-    // Whether the player has seen the introduction of the postcard event, and the tutorials on its map.
-    public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
-    public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
-    public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
-
-    /// <summary>True until the player has seen the postcard event's map for the first time.</summary>
-    public PrefData<bool> FirstEnter { get; } = new BoolPrefData(PrefKeys.GP_first_enter, true);
-
-    /// <summary>Whether a tutorial on the map should point at the next level with golden pigs.</summary>
-    public bool ShowMapGoldPigGuide { get; set; }
-
-    /// <summary>Whether the events panel should point at the row of the postcard event when it opens.</summary>
-    public bool ShowEventPanelGuide { get; set; }
-
-    // ---- the progress ----
 
     /// <summary>The player's newest level in the postcard event, or null if all levels are won.</summary>
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
@@ -82,7 +47,8 @@ public sealed partial class GoldPigData : IData
         LoadConfig();
         // If an earlier event had more levels, the newest level can be beyond the last level of this event. That is no error. The level is only
         // corrected if it is also too far ahead of the map.
-        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap) UnlockedLevel = MapUnlockedLevel;
+        if (UnlockedLevel > Config.LevelCount && UnlockedLevel - MapUnlockedLevel > MaxLevelsAheadOfMap)
+            UnlockedLevel = MapUnlockedLevel;
     }
 
     /// <summary>Sets the player's progress, for example after a saved game from another computer was loaded.</summary>
@@ -128,26 +94,13 @@ public sealed partial class GoldPigData : IData
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
 
-    /// <summary>If the player has already won a level, marks the tutorials as seen. The player may have won that level on another computer.</summary>
-    public void MarkGuidesShown()
-    {
-        if (UnlockedLevel < 1) return;
-        FirstEnter.Value = false;
-        PrefData<bool>[] guides =
-        [
-            MapGiftGuideShown, EnterGuideShown, DidfirstWordGuide, DidgoldFirstWordGuide, CollectPigGuide, CollectgoldPigGuide, ResetProgreGuide,
-        ];
-        foreach (var guide in guides) guide.Value = true;
-        if (UnlockedLevel > 2) MapGoldPigGuideShown.Value = true;
-    }
-
     /// <summary>Adds caught pigs to the progress bar. Each time the bar is full, credits the reward.</summary>
     /// <returns>How often the bar was full.</returns>
     private int AddPigs(int pigs)
     {
-        var gift = Gift;
-        var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
-        for (var i = 0; i < fullBars; i++) GiveBarReward(gift);
+        var reward = Gift;
+        var fullBars = GoldPigRules.AddPigs(this, pigs, reward);
+        for (var i = 0; i < fullBars; i++) GiveBarReward(reward);
         return fullBars;
     }
 }

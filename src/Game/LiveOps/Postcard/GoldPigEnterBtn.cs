@@ -8,7 +8,7 @@ public sealed class GoldPigEnterBtn : Component
 {
     private readonly SideButton button = new(GoldPigEventItem.Icon, "") { Name = "Postcards" };
 
-    private static GoldPigData Journey => Data.GoldpigData;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
 
     /// <summary>
     /// Whether the button is visible: while the player can win levels of the postcard event, or has a gift box to open. The Halloween event has priority.
@@ -18,7 +18,7 @@ public sealed class GoldPigEnterBtn : Component
         get
         {
             if (HalloweenEnter.IsOpen) return false;
-            return Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null;
+            return PostcardEvent is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || PostcardEvent.UnopenedBoxLevel is not null;
         }
     }
 
@@ -34,8 +34,8 @@ public sealed class GoldPigEnterBtn : Component
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
         // This event is raised when the Halloween event begins or ends. The Halloween button is in the same place as this one.
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
-        Node.AddComponent(new CountDown(static () => IsOpen ? Journey.RemainSeconds : 0, ShowTimeLeft));
-        Journey.RefreshJourney();
+        Node.AddComponent(new CountDown(static () => IsOpen ? PostcardEvent.RemainSeconds : 0, ShowTimeLeft));
+        PostcardEvent.RefreshConfig();
         UpdateState();
     }
 
@@ -43,7 +43,7 @@ public sealed class GoldPigEnterBtn : Component
 
     private void ShowTimeLeft(int secondsLeft)
     {
-        if (Journey.IsStart) button.SecondsLeft = secondsLeft;
+        if (PostcardEvent.IsStart) button.SecondsLeft = secondsLeft;
         else button.Caption = "Gift";
         // If the postcard event has begun or ended while the map was open, updates this button and the button of the gardens.
         if (button.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);

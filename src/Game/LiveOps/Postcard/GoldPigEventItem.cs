@@ -7,40 +7,40 @@ public sealed class GoldPigEventItem : Component
 
     public static Picture Icon => "ui/icon-postcard";
 
-    private static GoldPigData Journey => Data.GoldpigData;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
 
     /// <summary>Creates the row, or returns null if there is no postcard event at present.</summary>
     public static Node? CreateRow()
     {
-        if (!Journey.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, Icon, Journey.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
-        if (Journey.IsStart) row.ShowCountdown(static () => Journey.RemainSeconds);
-        else row.Lock(Journey.Config.StartLevel);
+        if (!PostcardEvent.IsRunning) return null;
+        var row = new EventRow("Postcards", Theme.Coral, Icon, PostcardEvent.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
+        if (PostcardEvent.IsStart) row.ShowCountdown(static () => PostcardEvent.RemainSeconds);
+        else row.Lock(PostcardEvent.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());
         return row;
     }
 
     /// <summary>Introduces the postcard event to the player: opens the events panel, which points at the event's row.</summary>
-    public static void StartGuide()
+    public static void ShowIntroduction()
     {
-        Journey.EnterGuideShown.Value = true;
-        Journey.ShowEventPanelGuide = true;
+        PostcardEvent.EnterGuideShown.Value = true;
+        PostcardEvent.ShowEventPanelGuide = true;
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
     }
 
     protected override void OnStart()
     {
-        if (!Journey.ShowEventPanelGuide) return;
-        Journey.ShowEventPanelGuide = false;
+        if (!PostcardEvent.ShowEventPanelGuide) return;
+        PostcardEvent.ShowEventPanelGuide = false;
         HalloweenGuid.StartHalloweenGuid(OpenButton, "A letter has come! A paper plane waits to take you on a journey.", isOnSidebar: true);
     }
 
     private static void Click()
     {
-        if (!Journey.IsStart) return;
+        if (!PostcardEvent.IsStart) return;
         // A player who has already found the postcard event doesn't need its introduction any more.
-        Journey.EnterGuideShown.Value = true;
+        PostcardEvent.EnterGuideShown.Value = true;
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         GoldPigMode.EnterMap();
     }

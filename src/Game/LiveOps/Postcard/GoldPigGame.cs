@@ -12,16 +12,12 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>In the stored progress, this character stands for a square with a pig.</summary>
     private const char PigMark = '3';
 
-    /// <summary>Durations, delays and intervals in seconds.</summary>
-    private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
+    private const float SplashDuration = 1.3f;
 
-    /// <summary>For each square of the board, the object that stands for it in the <see cref="rules"/>.</summary>
+    /// <summary>The squares of the board, and the objects that stand for them in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
 
     private GoldPigRules rules = null!;
-
-    /// <summary>How many animations of flying pigs are running.</summary>
-    private int runningCatches;
 
     public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
 
@@ -29,23 +25,19 @@ public sealed partial class GoldPigGame : ClassicGame
 
     public bool IsGoldPigLevel => rules.Level.HasGoldPig;
 
-    /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
-    public bool IsCatching => runningCatches > 0;
-
-    protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
+    protected override bool CanShowVideoTip => PostcardEvent.UnlockedLevel >= VideoTipLevel;
     protected override bool IsWinDelayed => IsCatching;
 
     protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
 
-    private static GoldPigData Journey => Data.GoldpigData;
-    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
 
     public override void Restart()
     {
-        waitingGuides.Clear();
+        tutorialQueue.Clear();
         // If a saved game from another computer was loaded, the stored board belongs to another level.
-        if (Journey.LevelNum != Journey.UnlockedLevel)
+        if (PostcardEvent.LevelNum != PostcardEvent.UnlockedLevel)
         {
             SavedProgress = [];
             Data.ScoreData.ClearScore();
@@ -61,13 +53,16 @@ public sealed partial class GoldPigGame : ClassicGame
     public override bool TryShowStartPopup()
     {
         ShowMissionSplash();
-        After(SplashDuration, () =>
-        {
-            var isNew = !IsGoldPigLevel && !Journey.CollectPigGuide.Value;
-            if (isNew) EnqueueGuide(UserGuid.GuideType.FirstWord);
-            ShowUserGuide(isNew ? UserGuid.GuideType.GPCollectPig : UserGuid.GuideType.FirstWord);
-        });
+        After(SplashDuration, ShowFirstTutorial);
         return true;
+    }
+
+    /// <summary>Shows how many pigs fill the progress bar, and what the player gets for a full bar.</summary>
+    private void ShowMissionSplash()
+    {
+        Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
+        SplashMessage.Show(LevelMaster.Instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
+            [new("ui/icon-pig", $"{PostcardEvent.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
     // ---- the stored progress ----
@@ -82,10 +77,11 @@ public sealed partial class GoldPigGame : ClassicGame
             for (var i = 0; i < rules.Level.Hammer; i++) AddPig(step: 0);
             SaveLevelProgress();
         }
-        foundWords = FoundWordsCount();
+        stepNum = FoundWordsCount();
     }
 
-    protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
+    protected override char EncodeProgress(Cell cell) =>
+        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
@@ -98,107 +94,12 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         spots.Clear();
         foreach (var cell in allCells) spots[cell] = new();
-        var level = Journey.Level!;
+        var level = PostcardEvent.Level!;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        rules = new(Journey, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
+        rules = new(PostcardEvent, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
-            Level = level, Gift = Journey.Gift, PigValue = level.HasGoldPig ? Journey.Config.GoldPigRate : 1,
+            Level = level, Gift = PostcardEvent.Gift, PigValue = level.HasGoldPig ? PostcardEvent.Config.GoldPigRate : 1,
         };
-    }
-
-    // ---- pigs ----
-
-    /// <summary>Adds a pig to the square that the tutorial needs, or else to a random one. If no square is free, adds no pig.</summary>
-    /// <param name="step">0 at the start of the level, then the number of found words.</param>
-    private void AddPig(int step)
-    {
-        if (FindGuidedCell(step) is { } guidedCell) AddPigTo(guidedCell);
-        else if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
-    }
-
-    /// <summary>Adds a pig to a square, unless the square already has one.</summary>
-    private void AddPigTo(Cell cell)
-    {
-        if (cell.hasFlower) return;
-        spots[cell].IsOccupied = true;
-        ShowPig(cell);
-    }
-
-    private void ShowPig(Cell cell)
-    {
-        cell.hasFlower = true;
-        cell.pigObj = PigPool.Allocate();
-        var delay = FirstPigDelay + PigInterval * spots.Values.Count(static spot => spot.IsOccupied);
-        cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
-    }
-
-    /// <summary>Called with the squares whose letters were just revealed. Catches the pigs on these squares.</summary>
-    public override void NewFindCellOperation(List<Cell> cells)
-    {
-        var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
-        for (var i = 0; i < fullBars; i++) GoldPigData.GiveBarReward(rules.Gift);
-        if (caught.Count > 0) StartCoroutine(CatchPigs(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), fullBars));
-        base.NewFindCellOperation(cells);
-    }
-
-    protected override void OnWordsFound(int count)
-    {
-        var wordsLeft = wordList.Count(static word => !word.hasFind);
-        for (var i = 0; i < count; i++)
-            if (rules.TryTakeExtraPig(wordsLeft, foundWords)) AddPig(foundWords);
-    }
-
-    /// <summary>
-    /// Shows how the caught pigs fly to the progress bar, and then the reward if the bar is full. The pigs and the reward are already stored.
-    /// </summary>
-    private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
-    {
-        runningCatches++;
-        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.Instance.Node, rules.Gift, fullBars) : null;
-        try
-        {
-            Wheel.SetFixedAnswer("");
-            if (IsGoldPigLevel) Journey.DidgoldFirstWordGuide.Value = true;
-            var flights = cells.ConvertAll(cell =>
-            {
-                var pig = cell.pigObj!;
-                cell.hasFlower = false;
-                cell.pigObj = null;
-                return StartCoroutine(CatchPig(pig));
-            });
-            foreach (var flight in flights) yield return Wait.For(flight);
-            if (hiddenCoins is not null)
-            {
-                goldPigTitleProgress.ShowFull();
-                yield return Wait.Until(() => Wheel.IsIdle || isLevelFinish);
-                yield return Wait.For(ShowGift(new(rules.Gift, fullBars, hiddenCoins)));
-            }
-            goldPigTitleProgress.UpdateProgress();
-        }
-        finally { runningCatches--; }
-        ShowCatchGuides(wasBarFull: fullBars > 0);
-    }
-
-    private IEnumerator<Wait> CatchPig(GoldPig pig)
-    {
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.Instance.PriorUIGroup, goldPigTitleProgress.Pig)));
-        goldPigTitleProgress.CatchPigAni();
-        PigPool.Recycle(pig);
-    }
-
-    private static IEnumerator<Wait> ShowGift(GoldPigGiftDialog gift)
-    {
-        if (DialogController.Instance is not { } dialogs) yield break;
-        dialogs.Open(gift);
-        yield return Wait.Until(() => !gift.Exists());
-    }
-
-    /// <summary>Shows how many pigs fill the progress bar, and what the player gets for a full bar.</summary>
-    private void ShowMissionSplash()
-    {
-        Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(LevelMaster.Instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
-            [new("ui/icon-pig", $"{Journey.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
     // ---- the win ----
@@ -209,7 +110,7 @@ public sealed partial class GoldPigGame : ClassicGame
         if (isLevelFinish) return;
         base.GameComplete();
         // A player who has won a level doesn't need the tutorial for swiping words any more, even if hints have found most of the words.
-        Journey.DidfirstWordGuide.Value = true;
+        PostcardEvent.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }
 }

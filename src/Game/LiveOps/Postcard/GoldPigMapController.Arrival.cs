@@ -1,78 +1,52 @@
 namespace Quillet.Game.Postcards;
 
-// What happens when the postcard event's map opens: a paper plane flies to the player's level, and earned gift boxes open. The boxes' contents are credited
-// before they are shown, so the player can leave at any time.
+// What happens when the map opens: the paper plane flies to the player's level, earned gift boxes open, and a tutorial may follow.
 public sealed partial class GoldPigMapController
 {
-    /// <summary>Durations, delays and intervals in seconds.</summary>
-    private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
-
-    private const float PigSize = 130, PigSpacing = 170;
-
-    /// <summary>Only this number of gift boxes pop up one after the other. The remaining boxes then appear all at once.</summary>
-    private const int AnimatedBoxes = 3;
-
-    /// <summary>The maximum number of pigs that fly out of a gift box, even if the box contains more.</summary>
-    private const int MaxFlyingPigs = 5;
+    /// <summary>Durations and intervals in seconds.</summary>
+    private const float CameraDuration = 0.9f, StopInterval = 0.13f;
 
     /// <summary>The layer above the map, with the buttons and the progress bar of caught pigs.</summary>
     private Node OverlayLayer => mainMask.Parent!;
 
-    private IEnumerable<GoldPigMapLocation> LoadedLands => LoadedPieces.Cast<GoldPigMapLocation>();
-
-    /// <summary>Opens the player's level, or tells the player that the postcard event has ended.</summary>
-    public void EnterLevel()
-    {
-        if (!Journey.IsStart)
-        {
-            DialogController.Instance?.Open(new GoldPigEndDialog());
-            return;
-        }
-        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPig);
-    }
-
-    public static void QuitToMap()
-    {
-        Data.LevelData.Mode = PlayMode.Classic;
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-    }
-
     protected override void OnStart()
     {
         base.OnStart();
-        if (lands.Length > 0) StartCoroutine(Arrive());
+        if (locations.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
-    /// <summary>
-    /// Introduces the postcard event to new players. For all others, the paper plane flies to the player's level, and earned gift boxes open. After that, the
-    /// player can click the map.
-    /// </summary>
     private IEnumerator<Wait> Arrive()
     {
         try
         {
-            var isNew = Journey.FirstEnter.Value && Journey.IsStart;
-            var stops = isNew ? GetStopsAhead().ToList() : [];
-            foreach (var stop in stops) stop.Node.Scale = Vec2.Zero;
+            var isFirstVisit = PostcardEvent.FirstEnter.Value && PostcardEvent.IsStart;
+            var hiddenStops = isFirstVisit ? GetStopsAhead().ToList() : [];
+            foreach (var stop in hiddenStops) stop.Node.Scale = Vec2.Zero;
             yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
-            if (isNew)
-            {
-                Journey.FirstEnter.Value = false;
-                yield return Wait.For(ShowAndWait(new GoldPigMailDialog()));
-                yield return Wait.For(ShowStops(stops));
-                yield return Wait.For(LeaveMap());
-                yield break;
-            }
-            if (!HasWonAllLevels) FlyIn();
-            yield return Wait.For(ShowGiftBoxes());
-            while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
-            var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
-            Journey.MapUnlockedLevel = Journey.UnlockedLevel;
-            yield return Wait.For(Journey.IsStart ? ShowGuide(hasWonFirstLevel) : LeaveMap());
+            yield return Wait.For(isFirstVisit ? IntroduceEvent(hiddenStops) : ContinueEvent());
         }
         finally { mainMask.Active = false; }
+    }
+
+    /// <summary>Shows the invitation to the postcard event and the stops on the map, then opens the first level.</summary>
+    private IEnumerator<Wait> IntroduceEvent(List<GoldPigMapLevel> hiddenStops)
+    {
+        PostcardEvent.FirstEnter.Value = false;
+        yield return Wait.For(ShowAndWait(new GoldPigMailDialog()));
+        yield return Wait.For(ShowStops(hiddenStops));
+        yield return Wait.For(LeaveMap());
+    }
+
+    /// <summary>Lets the paper plane fly to the player's level, and opens the gift boxes that the player has earned.</summary>
+    private IEnumerator<Wait> ContinueEvent()
+    {
+        if (!HasWonAllLevels) FlyIn();
+        yield return Wait.For(ShowGiftBoxes());
+        while (PostcardEvent.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
+        var hasWonFirstLevel = PostcardEvent is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
+        PostcardEvent.MapUnlockedLevel = PostcardEvent.UnlockedLevel;
+        yield return Wait.For(PostcardEvent.IsStart ? ShowTutorial(hasWonFirstLevel) : LeaveMap());
     }
 
     /// <summary>Opens the player's level, or the main map if all levels are won.</summary>
@@ -81,12 +55,12 @@ public sealed partial class GoldPigMapController
         // The player may have opened the shop during the animations. The scene only changes after the shop is closed.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         // The player may have already pressed the button that leads back to the main map.
-        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene) yield break;
+        if (SceneLoader.IsChangingScene) yield break;
         if (HasWonAllLevels) QuitToMap();
         else EnterLevel();
     }
 
-    /// <summary>On the player's first visit to the map, lets the levels and postcards pop up one after the other.</summary>
+    /// <summary>Lets the stops pop up one after the other.</summary>
     private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
         Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
@@ -101,62 +75,13 @@ public sealed partial class GoldPigMapController
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
+    // ---- the paper plane ----
+
     /// <summary>Lets the paper plane fly from the lower part of the screen to the player's level.</summary>
     private void FlyIn()
     {
         var start = GetWorldPoint((0, Stage.Screen.Size.Y / 6));
         Plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
-    }
-
-    /// <summary>Lets the gift boxes of the next levels pop up.</summary>
-    private IEnumerator<Wait> ShowGiftBoxes()
-    {
-        foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
-        {
-            stop.PlayBoxAppearAni();
-            if (i < AnimatedBoxes) yield return Wait.Seconds(BoxInterval);
-        }
-        BoxAniOver = true;
-    }
-
-    /// <summary>Opens the gift box of a level, credits and shows its content, and then lets the paper plane fly on.</summary>
-    private IEnumerator<Wait> OpenGiftBox(PostCardLevel level)
-    {
-        yield return Wait.Seconds(OpenBoxDelay);
-        if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
-        var barReward = Journey.Gift;
-        var fullBars = Journey.OpenBox(level);
-        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(OverlayLayer, barReward, fullBars) : null;
-        yield return Wait.For(ShowAndWait(new GoldPigGiftBoxDialog(level.Gift!)));
-        yield return Wait.For(SendPigsToBar(Math.Min(level.Gift!.Pigs, MaxFlyingPigs)));
-        if (hiddenCoins is not null)
-        {
-            pigProgress.ShowFull();
-            yield return Wait.For(ShowAndWait(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
-        }
-        pigProgress.UpdateProgress();
-        yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
-    }
-
-    /// <summary>Shows how the pigs from a gift box fly to the progress bar. The pigs are already stored.</summary>
-    private IEnumerator<Wait> SendPigsToBar(int count)
-    {
-        var flights = new List<Coroutine>();
-        var middle = (count - 1) / 2f;
-        for (var i = 0; i < count; i++) flights.Add(StartCoroutine(SendPigToBar((i - middle) * PigSpacing)));
-        foreach (var flight in flights) yield return Wait.For(flight);
-    }
-
-    /// <summary>Lets a pig appear near the middle of the screen and fly to the progress bar.</summary>
-    /// <param name="startX">The pig's horizontal distance from the middle of the screen.</param>
-    private IEnumerator<Wait> SendPigToBar(float startX)
-    {
-        var pig = GoldPig.Create();
-        pig.SetparentTrans(OverlayLayer, PigSize, 0);
-        pig.Node.X = startX;
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(OverlayLayer, pigProgress.Pig)));
-        pigProgress.CatchPigAni();
-        pig.Node.Destroy();
     }
 
     /// <summary>Lets the paper plane fly on to a level. The levels on its way are marked as won, and the postcards are unlocked.</summary>
@@ -169,7 +94,8 @@ public sealed partial class GoldPigMapController
         if (hasArrived)
         {
             Plane.StopRotate();
-            if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } lastLand) AutoMoveCamera(lastLand.AlbumPosition, CameraDuration);
+            if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } lastLocation)
+                AutoMoveCamera(lastLocation.AlbumPosition, CameraDuration);
         }
         else
         {
@@ -189,38 +115,48 @@ public sealed partial class GoldPigMapController
         }
         yield return Wait.Until(() => hasArrived);
         FindStop(level)?.PlayPassAni();
-        foreach (var land in LoadedLands) land.ShowProgress(atOnce: false);
+        foreach (var location in LoadedLocations) location.ShowProgress(atOnce: false);
     }
+
+    /// <summary>Converts world coordinates to the coordinates of the layer that contains the paper plane.</summary>
+    private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
 
     // ---- tutorials ----
 
     /// <summary>Shows one of the map's tutorials if the player hasn't seen it yet.</summary>
     /// <param name="hasWonFirstLevel">Whether the player has just won the first level. The tutorial then shows how to open the next one.</param>
-    private IEnumerator<Wait> ShowGuide(bool hasWonFirstLevel)
+    private IEnumerator<Wait> ShowTutorial(bool hasWonFirstLevel)
     {
         if (HasWonAllLevels) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Journey.MapGiftGuideShown.Value && FindNextGift() is { } giftStop)
+        else if (!PostcardEvent.MapGiftGuideShown.Value && FindNextGift() is { } giftStop)
         {
-            Journey.MapGiftGuideShown.Value = true;
+            PostcardEvent.MapGiftGuideShown.Value = true;
             yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Journey.ShowMapGoldPigGuide && FindNextGoldPigs() is { } goldPigStop)
+        else if (PostcardEvent.ShowMapGoldPigGuide && FindNextGoldPigs() is { } goldPigStop)
         {
-            Journey.ShowMapGoldPigGuide = false;
-            Journey.MapGoldPigGuideShown.Value = true;
-            yield return Wait.For(PointAt(() => goldPigStop.Node.WorldPosition, $"More golden pigs hide in level {goldPigStop.GetLevelIndex() + 1}!"));
+            PostcardEvent.ShowMapGoldPigGuide = false;
+            PostcardEvent.MapGoldPigGuideShown.Value = true;
+            var levelNumber = goldPigStop.GetLevelIndex() + 1;
+            yield return Wait.For(PointAt(() => goldPigStop.Node.WorldPosition, $"More golden pigs hide in level {levelNumber}!"));
         }
-        Journey.ShowMapGoldPigGuide = false;
+        PostcardEvent.ShowMapGoldPigGuide = false;
     }
+
+    private GoldPigMapLevel? FindNextGift() => GetStopsAhead().FirstOrDefault(static stop => stop.HasGift);
+
+    /// <summary>Returns the next level with golden pigs after the player's level, or null if there is none.</summary>
+    private GoldPigMapLevel? FindNextGoldPigs() =>
+        GetStopsAhead().FirstOrDefault(static stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel());
 
     /// <summary>Shows a tutorial that points at a place on the map, and waits until the player closes it.</summary>
     /// <param name="getPosition">Returns the place in world coordinates. Called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
-        var guide = OverlayLayer.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
-        yield return Wait.Until(() => !guide.ActiveInHierarchy);
+        var tutorial = OverlayLayer.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
+        yield return Wait.Until(() => !tutorial.ActiveInHierarchy);
     }
 
     /// <summary>Opens a dialog and waits until it is closed.</summary>
@@ -230,38 +166,4 @@ public sealed partial class GoldPigMapController
         dialogs.Open(dialog);
         yield return Wait.Until(() => !dialog.Exists());
     }
-
-    // ---- stops and positions ----
-
-    /// <summary>Returns the levels and postcards from the player's level on, as far as their part of the map is loaded.</summary>
-    private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
-        LoadedLands.SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
-
-    private GoldPigMapLevel? FindNextGift() => GetStopsAhead().FirstOrDefault(static stop => stop.HasGift);
-
-    /// <summary>Returns the next level with golden pigs after the player's level, or null if there is none.</summary>
-    private GoldPigMapLevel? FindNextGoldPigs() =>
-        GetStopsAhead().FirstOrDefault(static stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel());
-
-    /// <summary>Returns the node of a level on the map, or null if this part of the map isn't loaded.</summary>
-    private GoldPigMapLevel? FindStop(int level) =>
-        LoadedLands.Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
-
-    /// <summary>
-    /// Returns a level's position in world coordinates. If the level's part of the map isn't loaded, the position is calculated from the heights of the
-    /// parts below.
-    /// </summary>
-    private Vec2 GetLevelPosition(int level)
-    {
-        var landNumber = FindLocation(level);
-        if (FindPiece(landNumber) is GoldPigMapLocation loadedLand) return loadedLand.GetLevelTrans(level);
-        var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
-        var y = firstLoaded.Node.WorldPosition.Y;
-        for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
-        var stopIndex = lands[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + lands[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
-    }
-
-    /// <summary>Converts world coordinates to the coordinates of the layer that contains the paper plane.</summary>
-    private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
 }

@@ -1,16 +1,16 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard event. It consists of sections, called lands, with ten levels each. A paper plane shows how far the player has come.
-/// Rewards are credited before they are shown, so the player can leave the map at any time.
+/// The map of the postcard event. It consists of locations, each with a road with ten levels and a postcard, which are called stops. A paper plane shows
+/// how far the player has come. Rewards are credited before they are shown, so the player can leave the map at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
-    /// <summary>The road of each map section ends at this distance from the first level of the next section.</summary>
+    /// <summary>The road of each location ends at this distance from the first level of the next location.</summary>
     private const float RoadEndMargin = 64;
 
-    /// <summary>The sections of the map from the bottom to the top.</summary>
-    private GoldPigMapLocationData[] lands = [];
+    /// <summary>The locations from the bottom of the map to the top.</summary>
+    private GoldPigMapLocationData[] locations = [];
 
     private GoldPigMapLevel? currentLevel;
 
@@ -23,42 +23,54 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The level that the map shows as the player's newest one.</summary>
     public int CurLevelIndex { get; private set; }
 
+    public bool HasWonAllLevels => CurLevelIndex >= Config.LevelCount;
+
     /// <summary>Whether the gift boxes have popped up. Boxes that are loaded later appear without an animation.</summary>
     public bool BoxAniOver { get; private set; }
 
-    /// <summary>Whether the player has won all levels of the postcard event.</summary>
-    public bool passAllLevel => HasWonAllLevels;
-
     /// <summary>The configuration of the postcard event. It stays the same while the map is open.</summary>
-    public GoldPigConfigData Config => Journey.Config;
+    public GoldPigConfigData Config => PostcardEvent.Config;
 
-    protected override int PieceCount => lands.Length;
+    protected override int PieceCount => locations.Length;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
-    private static GoldPigData Journey => Data.GoldpigData;
-    private bool HasWonAllLevels => CurLevelIndex >= Config.LevelCount;
+
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
+    private static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
+
+    private IEnumerable<GoldPigMapLocation> LoadedLocations => LoadedPieces.Cast<GoldPigMapLocation>();
+
+    /// <summary>Opens the player's level, or tells the player that the postcard event has ended.</summary>
+    public void EnterLevel()
+    {
+        if (!PostcardEvent.IsStart)
+        {
+            DialogController.Instance?.Open(new GoldPigEndDialog());
+            return;
+        }
+        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        SceneLoader.LoadSceneAsync(SceneNames.GoldPig);
+    }
+
+    public static void QuitToMap()
+    {
+        Data.LevelData.Mode = PlayMode.Classic;
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+    }
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
-    /// <summary>Returns whether the player has reached a level or postcard on the map.</summary>
-    public bool IsReached(GoldPigMapNodeData node)
+    /// <summary>Returns whether the player has reached a stop.</summary>
+    public bool IsReached(GoldPigMapNodeData stop)
     {
-        if (node.IsLevel) return CurLevelIndex >= node.AllLevelIndex;
-        return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
+        if (stop.IsLevel) return CurLevelIndex >= stop.AllLevelIndex;
+        return Config.GetPostCard(stop.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Returns whether the player has already reached the next section of the map, above the given one.</summary>
-    public bool HasPassed(GoldPigMapLocation land)
+    /// <summary>Returns whether the player has already reached the next location.</summary>
+    public bool HasPassed(GoldPigMapLocation location)
     {
-        var nextLand = lands.ElementAtOrDefault(land.Number + 1);
-        return nextLand is not null && IsReached(nextLand.nodeDatas[0]);
-    }
-
-    /// <summary>Returns the number of the map section that contains a level. If the level is beyond the end, returns the last section's number.</summary>
-    public int FindLocation(int level)
-    {
-        var number = Array.FindIndex(lands, piece => piece.ContainLevel(level));
-        if (number >= 0) return number;
-        return level >= Config.LevelCount ? lands.Length - 1 : 0;
+        var next = locations.ElementAtOrDefault(location.Number + 1);
+        return next is not null && IsReached(next.nodeDatas[0]);
     }
 
     public override void ResetOldPostion(float duration)
@@ -67,39 +79,76 @@ public sealed partial class GoldPigMapController : LongMap
         BeginAtPlayer();
     }
 
-    /// <summary>The map of the postcard event never shows advertising banners.</summary>
-    protected override bool CanScreenShowBanner() => false;
+    // ---- where a level is ----
 
-    protected override float GetPieceHeight(int number) => lands[number].mapLocation.Height / PixelsPerUnit;
-
-    protected override MapPiece CreatePiece(int number, Vec2 place)
+    /// <summary>Returns the number of the location that contains a level. If the level is beyond the end, returns the last location's number.</summary>
+    public int FindLocation(int level)
     {
-        var land = lands[number];
-        var nextLand = lands.ElementAtOrDefault(number + 1);
-        if (nextLand is null) return GoldPigMapLocation.Create(this, land, nextRoadPoint: null, place);
-        // Each section of the map is drawn in front of the next one. Its road ends before the next section's first level. Otherwise the road would
-        // cover that level.
-        var lastStop = land.mapLocation.StopPositions[^1];
-        var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
-        var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
-        var roadEnd = nextStop - direction * RoadEndMargin;
-        return GoldPigMapLocation.Create(this, land, roadEnd, place);
+        var number = Array.FindIndex(locations, location => location.ContainLevel(level));
+        if (number >= 0) return number;
+        return level >= Config.LevelCount ? locations.Length - 1 : 0;
     }
+
+    /// <summary>
+    /// Returns a level's position in world coordinates. If its location isn't loaded, the position is calculated from the heights of the locations below.
+    /// </summary>
+    private Vec2 GetLevelPosition(int level)
+    {
+        var number = FindLocation(level);
+        if (FindPiece(number) is GoldPigMapLocation loadedLocation) return loadedLocation.GetLevelTrans(level);
+        var firstLoaded = LoadedPieces[0];
+        var y = firstLoaded.Node.WorldPosition.Y;
+        for (var i = firstLoaded.Number; i < number; i++) y += GetPieceHeight(i);
+        var location = locations[number];
+        var stopIndex = location.nodeDatas.FindIndex(stop => stop.AllLevelIndex == level);
+        return new Vec2(0, y) + location.mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+    }
+
+    /// <summary>Returns the node of a level, or null if its location isn't loaded.</summary>
+    private GoldPigMapLevel? FindStop(int level) =>
+        LoadedLocations.Select(location => location.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
+
+    /// <summary>Returns the stops from the player's level on, as far as their locations are loaded.</summary>
+    private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
+        LoadedLocations.SelectMany(static location => location.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
+
+    // ---- building the map ----
 
     protected override void OnCreate()
     {
-        Journey.ApplyLoadedConfig();
-        Journey.LoadWebConfig();
-        lands = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
-        CurLevelIndex = Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel;
-        if (lands.Length > 0) BeginAtPlayer();
+        PostcardEvent.ApplyPendingConfig();
+        PostcardEvent.LoadWebConfig();
+        locations = GoldPigMapLocationData.CreateAll(Config, LocationLayout.All);
+        CurLevelIndex = PostcardEvent.UnopenedBoxLevel?.AllLevelIndex ?? PostcardEvent.UnlockedLevel;
+        if (locations.Length > 0) BeginAtPlayer();
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
+    }
+
+    /// <summary>The map of the postcard event never shows advertising banners.</summary>
+    protected override bool CanScreenShowBanner() => false;
+
+    protected override float GetPieceHeight(int number) => locations[number].mapLocation.Height / PixelsPerUnit;
+
+    protected override MapPiece CreatePiece(int number, Vec2 position) =>
+        GoldPigMapLocation.Create(this, locations[number], FindRoadEnd(number), position);
+
+    /// <summary>Returns where the road of a location ends, or null for the last location.</summary>
+    private Vec2? FindRoadEnd(int number)
+    {
+        if (number + 1 >= locations.Length) return null;
+        // Each location is drawn in front of the next one. Its road ends before the next location's first level. Otherwise the road would cover that
+        // level.
+        var layout = locations[number].mapLocation;
+        var lastStop = layout.StopPositions[^1];
+        var nextStop = locations[number + 1].mapLocation.StopPositions[0] + (0, layout.Height);
+        var direction = (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop);
+        return nextStop - direction * RoadEndMargin;
     }
 
     /// <summary>Builds the map around the player's level. If all levels are won, builds it around the postcard album at the end of the road.</summary>
     private void BeginAtPlayer() => BuildFrom(FindLocation(CurLevelIndex), piece =>
     {
-        var land = (GoldPigMapLocation)piece;
-        return HasWonAllLevels ? land.AlbumPosition : land.GetLevelTrans(CurLevelIndex);
+        var location = (GoldPigMapLocation)piece;
+        return HasWonAllLevels ? location.AlbumPosition : location.GetLevelTrans(CurLevelIndex);
     });
 }

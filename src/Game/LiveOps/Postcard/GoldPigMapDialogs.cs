@@ -6,7 +6,7 @@ public sealed class GoldPigMailDialog : Dialog
     protected override Node CreateView() => new Card("A letter for you!", Theme.Coral)
     {
         Children = [
-            GoldPigMapLevel.CreateCardPicture("PostCard", Data.GoldpigData.Config.GetPostCard(0)?.Icon ?? ""),
+            new PostcardPicture(Data.GoldpigData.Config.GetPostCard(0)?.Icon ?? ""),
             new Paragraph("Come and see the world! My plane flies from place to place, and each of them sends you a postcard. "
                 + "Find the words, and look out for the pigs that hide behind the letters."),
             new Button(Theme.Green, "Let's go!") { Name = "Go", Click = ClickClose },
@@ -20,7 +20,7 @@ public sealed class GoldPigEndDialog : Dialog
     protected override Node CreateView() => new Card("Time's up!", Theme.Coral)
     {
         Children = [
-            GoldPigMapLevel.CreateCardPicture("PostCard", Data.GoldpigData.Config.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel)?.Icon ?? ""),
+            new PostcardPicture(Data.GoldpigData.Config.GetPostCardByAllLevel(Data.GoldpigData.UnlockedLevel)?.Icon ?? ""),
             new Paragraph("This journey is over. The next one continues from here!"),
             new Button(Theme.Green, "To the map") { Name = "Go", Click = ClickClose },
         ],

@@ -1,9 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>
-/// A level or a postcard on the road of the postcard event's map. A level can have a gift box and golden pigs. A postcard is grey until the player
-/// reaches it.
-/// </summary>
+/// <summary>A stop on the road of the postcard event's map: a level or a postcard. A level can have a gift box and golden pigs.</summary>
 public sealed class GoldPigMapLevel : MapBaseLevel
 {
     public const float PopDuration = 0.4f;
@@ -11,13 +8,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private const float LevelSize = 92, CurrentLevelSize = 124;
 
     /// <summary>The rotation of a postcard in degrees.</summary>
-    private const float CardRotation = 4;
-
-    /// <summary>
-    /// The gift box's horizontal distance from the level beside it, and its vertical position. The distance is small, so that all boxes fit into a narrow
-    /// window.
-    /// </summary>
-    private const float BoxGap = 2, BoxY = 8;
+    private const float PostcardTilt = 4;
 
     private readonly Panel disc = new("Disc") { Size = (LevelSize, LevelSize) };
     private readonly Caption numberLabel = new("", 34, Theme.Grey) { Y = 2 };
@@ -26,34 +17,27 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         Picture = "ui/node-current", Size = (56, 56), Position = (36, 34), Active = false,
         Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
     };
-    private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
 
-    /// <summary>The parts of a postcard. When the player reaches the postcard, the coloured picture covers the grey one.</summary>
-    private Panel? card, colouredPicture, padlock;
-
+    /// <summary>The light behind the player's level. Null for all other levels.</summary>
     private Node? glow;
+
+    private MapGiftBox? giftBox;
+    private LockablePostcard? postcard;
 
     public required GoldPigMapController Map { get; init; }
     public required GoldPigMapNodeData NodeData { get; init; }
 
     public bool IsLevel => NodeData.IsLevel;
-    public int PostCardIndex => NodeData.PostCardIndex;
     public PostCardLevel? levelData { get; private init; }
-
-    /// <summary>Returns the index of the level, or -1 if this is a postcard.</summary>
-    public int GetLevelIndex() => NodeData.AllLevelIndex;
-
-    public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
+    public bool HasGift => giftBox is not null;
 
     /// <summary>The position of the gift box in world coordinates.</summary>
-    public Vec2 BoxPosition => giftBox.WorldPosition;
+    public Vec2 BoxPosition => giftBox!.WorldPosition;
 
-    public bool HasGift => levelData is { Gift: not null };
-
-    private static GoldPigData Journey => Data.GoldpigData;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
 
     private bool IsPassed => GetLevelIndex() < Map.CurLevelIndex;
-    private bool IsBoxOpened => GetLevelIndex() < Journey.MapUnlockedLevel;
+    private bool IsBoxOpened => GetLevelIndex() < PostcardEvent.MapUnlockedLevel;
 
     public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
@@ -62,34 +46,19 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             Map = map, NodeData = data, levelData = data.IsLevel ? map.Config.GetLevel(data.AllLevelIndex) : null,
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
         };
-        if (data.IsLevel)
-        {
-            _ = new Button
-            {
-                Name = $"Level{data.AllLevelIndex + 1}", Size = (LevelSize, LevelSize), Click = stop.OnClick,
-                Children = [stop.giftBox, stop.disc, stop.numberLabel, stop.pigMark],
-                Components = [stop],
-            };
-        }
-        else stop.CreateCard(map.Config.GetPostCard(data.PostCardIndex)?.Icon ?? "");
+        if (data.IsLevel) stop.CreateButton();
+        else stop.CreatePostcard();
         return stop;
     }
 
     /// <summary>Creates the picture of the first postcard, which lies at the beginning of the road. It can't be clicked.</summary>
-    public static Node CreateFirstCard()
-    {
-        var card = CreateCardPicture("PostCard", Journey.Config.GetPostCard(0)?.Icon ?? "");
-        card.Position = (-130, 175);
-        card.Rotation = CardRotation;
-        return card;
-    }
+    public static Node CreateFirstCard() =>
+        new PostcardPicture(PostcardEvent.Config.GetPostCard(0)?.Icon ?? "") { Position = (-130, 175), Rotation = PostcardTilt };
 
-    /// <summary>Creates the picture of a postcard in its original size.</summary>
-    public static Panel CreateCardPicture(string name, string icon)
-    {
-        Picture picture = $"icons/{icon}";
-        return new Panel(name) { Picture = picture, Size = picture.Size };
-    }
+    /// <summary>Returns the index of the level, or -1 if this is a postcard.</summary>
+    public int GetLevelIndex() => NodeData.AllLevelIndex;
+
+    public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
 
     /// <summary>Opens the level if it is the player's newest one. Levels that are already won can't be played again.</summary>
     public override void OnClick()
@@ -101,7 +70,55 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public override void Initialize()
     {
         if (IsLevel) ShowLevel();
-        else ShowCard(Map.IsReached(NodeData), atOnce: true);
+        else postcard!.Show(isLocked: !Map.IsReached(NodeData));
+    }
+
+    /// <summary>Lets the gift box pop up, unless the player has already opened it.</summary>
+    public void PlayBoxAppearAni()
+    {
+        if (giftBox is { Active: false } && !IsBoxOpened) giftBox.Appear();
+    }
+
+    public IEnumerator<Wait> PlayOpenBoxAni() => giftBox!.Open();
+
+    /// <summary>Called when the plane on the map passes the level, or arrives at it.</summary>
+    public void PlayPassAni()
+    {
+        Initialize();
+        if (!IsCurrentLevel()) return;
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+        disc.Scale = (0.5f, 0.5f);
+        disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
+    }
+
+    /// <summary>Called when the plane on the map passes the postcard.</summary>
+    public void PlayUnlockCardAni()
+    {
+        postcard!.Unlock();
+        Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
+    }
+
+    protected override void OnCreate() => Initialize();
+
+    private void CreateButton()
+    {
+        List<Node> parts = [disc, numberLabel, pigMark];
+        if (levelData?.Gift is { } gift)
+        {
+            giftBox = new(gift, LevelSize);
+            parts.Insert(0, giftBox);
+        }
+        _ = new Button
+        {
+            Name = $"Level{GetLevelIndex() + 1}", Size = (LevelSize, LevelSize), Click = OnClick, Children = [.. parts], Components = [this],
+        };
+    }
+
+    private void CreatePostcard()
+    {
+        var isTiltedLeft = NodeData.PostCardIndex % 2 == 0;
+        postcard = new(Map.Config.GetPostCard(NodeData.PostCardIndex)?.Icon ?? "") { Rotation = isTiltedLeft ? PostcardTilt : -PostcardTilt };
+        postcard.AddComponent(this);
     }
 
     private void ShowLevel()
@@ -109,10 +126,9 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         var isCurrent = IsCurrentLevel();
         ShowDisc(isCurrent);
         // During the first two levels, the map doesn't show yet which later levels have golden pigs.
-        var isPigMarkVisible = isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel;
+        var isPigMarkVisible = isCurrent || PostcardEvent.UnlockedLevel > GoldPigRules.GuidedLevel;
         pigMark.Active = levelData is { HasGoldPig: true } && !IsPassed && isPigMarkVisible;
-        giftBox.Active = HasGift && !IsPassed && Map.BoxAniOver && !IsBoxOpened;
-        UpdateBoxLayout();
+        giftBox?.Active = !IsPassed && Map.BoxAniOver && !IsBoxOpened;
         glow?.Destroy();
         glow = null;
         if (!isCurrent) return;
@@ -140,76 +156,5 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         numberLabel.OutlineColor = tone.Dark;
         disc.Picture = sprite;
         disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
-    }
-
-    // ---- gift boxes ----
-
-    /// <summary>Lets the gift box pop up, unless the player has already opened it.</summary>
-    public void PlayBoxAppearAni()
-    {
-        if (!HasGift || giftBox.Active || IsBoxOpened) return;
-        UpdateBoxLayout();
-        giftBox.Active = true;
-        giftBox.Scale = Vec2.Zero;
-        giftBox.ScaleTo(1, PopDuration).Ease(Ease.BackOut);
-        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-    }
-
-    public IEnumerator<Wait> PlayOpenBoxAni()
-    {
-        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
-        yield return Wait.For(giftBox.PunchScale((0.4f, 0.4f), 0.6f, 4));
-        giftBox.Active = false;
-    }
-
-    private void UpdateBoxLayout()
-    {
-        if (levelData?.Gift is not { } gift) return;
-        giftBox.Size = Vec2.One * (gift.IsLarge ? 112 : 84);
-        var distance = (LevelSize + giftBox.Width) / 2 + BoxGap;
-        giftBox.Position = (gift.leftSide > 0 ? -distance : distance, BoxY);
-    }
-
-    // ---- progress ----
-
-    /// <summary>Called when the plane on the map passes the level, or arrives at it.</summary>
-    public void PlayPassAni()
-    {
-        Initialize();
-        if (!IsCurrentLevel()) return;
-        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-        disc.Scale = (0.5f, 0.5f);
-        disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
-    }
-
-    /// <summary>Called when the plane on the map passes the postcard. Shows how the postcard is unlocked.</summary>
-    public void PlayUnlockCardAni()
-    {
-        ShowCard(isReached: true, atOnce: false);
-        Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
-        card!.PunchScale((0.15f, 0.15f), 0.7f, 3);
-    }
-
-    protected override void OnCreate() => Initialize();
-
-    private void CreateCard(string icon)
-    {
-        colouredPicture = CreateCardPicture("Coloured", icon);
-        padlock = new Panel("Lock")
-        {
-            Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4),
-            Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
-        };
-        card = CreateCardPicture("PostCard", icon + "_b");
-        card.Rotation = PostCardIndex % 2 == 0 ? CardRotation : -CardRotation;
-        card.Add(colouredPicture);
-        card.Add(padlock);
-        card.AddComponent(this);
-    }
-
-    private void ShowCard(bool isReached, bool atOnce)
-    {
-        colouredPicture!.FadeTo(isReached ? 1 : 0, atOnce ? 0 : 1);
-        padlock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
     }
 }

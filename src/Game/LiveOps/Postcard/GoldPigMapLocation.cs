@@ -1,12 +1,11 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A section of the postcard event's map, called a land. It has a road with levels and a postcard.</summary>
+/// <summary>A location on the postcard event's map. It has a landscape, and a road with levels and a postcard, which are called stops.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
-    private const int AlbumRows = 3, AlbumColumns = 3;
     private const float DotSize = 11, RoadWidth = 14, ColorDuration = 1.2f;
 
-    /// <summary>The tint of a map section that the player hasn't reached yet.</summary>
+    /// <summary>The tint of a location that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
@@ -15,11 +14,11 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The part of the road that leads up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
 
-    private Land landPicture = null!;
+    private Ground ground = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
-    /// <summary>The point where the road continues in the next section of the map, in the coordinates of this section. Null for the last section.</summary>
+    /// <summary>The point where the road continues in the next location, in the coordinates of this location. Null for the last location.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
@@ -29,7 +28,7 @@ public sealed class GoldPigMapLocation : MapPiece
     public Vec2 AlbumPosition => Node.ToWorld(Layout.StopPositions[^1]);
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
-    private GoldPigMapLand Layout => LocationData.mapLocation;
+    private LocationLayout Layout => LocationData.mapLocation;
     private List<GoldPigMapNodeData> StopData => LocationData.nodeDatas;
 
     public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? nextRoadPoint, Vec2 position)
@@ -39,19 +38,19 @@ public sealed class GoldPigMapLocation : MapPiece
         return location;
     }
 
-    /// <summary>Returns the node of a level on this section of the map, or null if the level is in another section.</summary>
+    /// <summary>Returns the node of a level, or null if the level is in another location.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
-    /// <summary>Returns a level's position in world coordinates. If the level is in another section of the map, returns the middle of this section.</summary>
+    /// <summary>Returns a level's position in world coordinates. If the level is in another location, returns the middle of this one.</summary>
     public Vec2 GetLevelTrans(int level)
     {
         var stopIndex = StopData.FindIndex(stop => stop.AllLevelIndex == level);
-        if (stopIndex < 0) stopIndex = GoldPigMapLand.StopCount / 2;
+        if (stopIndex < 0) stopIndex = LocationLayout.StopCount / 2;
         return Node.ToWorld(Layout.StopPositions[stopIndex]);
     }
 
     /// <summary>
-    /// Shows how far the player has come: this section of the map is coloured once the player reaches it, and the road is white up to the player's level.
+    /// Shows how far the player has come: the location is coloured once the player reaches it, and the road is white up to the player's level.
     /// </summary>
     public void ShowProgress(bool atOnce)
     {
@@ -64,29 +63,30 @@ public sealed class GoldPigMapLocation : MapPiece
             passedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
         }
         var color = isReached ? Color.White : LockedColor;
-        if (atOnce) landPicture.Color = color;
-        else if (landPicture.Color != color) landPicture.ColorTo(color, ColorDuration);
+        if (atOnce) ground.Color = color;
+        else if (ground.Color != color) ground.ColorTo(color, ColorDuration);
     }
 
     protected override void OnCreate()
     {
-        landPicture = new(Layout);
-        Node.Add(landPicture);
+        ground = new(Layout);
+        Node.Add(ground);
         PreloadPictures();
         AddRoad();
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
         AddStops();
-        if (NextRoadPoint is null) Node.Add(CreateAlbum());
+        if (NextRoadPoint is null)
+            Node.Add(new PostcardAlbum(Map.Config, Map.CurLevelIndex) { Position = Layout.StopPositions[^1] });
         ShowProgress(atOnce: true);
         OnPositionChanged();
     }
 
-    /// <summary>Starts to load the pictures of this map section and its neighbours before they become visible.</summary>
+    /// <summary>Starts to load the landscapes of this location and its neighbours before they become visible.</summary>
     private void PreloadPictures()
     {
         var halfScreenWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
         foreach (var index in new[] { Layout.Index, Layout.Index + 1, Layout.Index - 1 })
-            GoldPigMapLand.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfScreenWidth);
+            LocationLayout.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfScreenWidth);
     }
 
     private void AddRoad()
@@ -100,7 +100,7 @@ public sealed class GoldPigMapLocation : MapPiece
         Node.Add(passedRoad);
     }
 
-    /// <summary>Adds the levels and the postcard to the road. Lower ones are drawn in front of higher ones.</summary>
+    /// <summary>Adds the stops to the road. Lower ones are drawn in front of higher ones.</summary>
     private void AddStops()
     {
         var stopLayer = Node.Add(new Node("Stops"));
@@ -113,32 +113,8 @@ public sealed class GoldPigMapLocation : MapPiece
         }
     }
 
-    /// <summary>Creates the postcard album at the end of the road. Postcards that the player hasn't reached yet are grey.</summary>
-    private Panel CreateAlbum()
-    {
-        var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = Layout.StopPositions[^1] };
-        var cardCount = Math.Min(Map.Config.PostCardCount, AlbumRows * AlbumColumns);
-        for (var i = 0; i < cardCount; i++) album.Add(CreateAlbumCard(i));
-        return album;
-    }
-
-    private Node CreateAlbumCard(int index)
-    {
-        var card = Map.Config.GetPostCard(index)!;
-        var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;
-        var picture = GoldPigMapLevel.CreateCardPicture("PostCard", isReached ? card.Icon : card.Icon + "_b");
-
-        // Positions are relative to the middle of the album. The postcard in the middle has column 1 and row 1, because both are counted from 0.
-        var column = index % AlbumColumns;
-        var row = index / AlbumColumns;
-        picture.Position = ((column - 1) * 136, (1 - row) * 104);
-        picture.Scale = Vec2.One * 0.42f;
-        picture.Rotation = index % 2 == 0 ? 3 : -3;
-        return picture;
-    }
-
-    /// <summary>Draws the landscape of a map section. Its upper edge covers a part of the next section.</summary>
-    private sealed class Land(GoldPigMapLand layout) : Node("Land")
+    /// <summary>Draws the landscape of a location. Its upper edge covers a part of the next location.</summary>
+    private sealed class Ground(LocationLayout layout) : Node("Land")
     {
         protected override void Draw(Painter painter, Vec2 size)
         {
@@ -152,8 +128,9 @@ public sealed class GoldPigMapLocation : MapPiece
         private bool IsOnScreen(Painter painter)
         {
             const float margin = 100;
+            var verticalScale = painter.Matrix.M22;
             var lowerEdge = painter.Matrix.M32;
-            var upperEdge = layout.Height * painter.Matrix.M22 + lowerEdge;
+            var upperEdge = layout.Height * verticalScale + lowerEdge;
             return Math.Max(lowerEdge, upperEdge) >= -margin && Math.Min(lowerEdge, upperEdge) <= Stage.Screen.Size.Y + margin;
         }
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A level or a postcard on the road of the postcard event's map.</summary>
+/// <summary>A stop on the road of the postcard event's map: a level or a postcard.</summary>
 /// <param name="NodeIndex">The index on the whole road, counting levels and postcards.</param>
 /// <param name="AllLevelIndex">The index of the level, or -1 for a postcard.</param>
 public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int PostCardIndex)
@@ -8,54 +8,44 @@ public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int Po
     public bool IsLevel => AllLevelIndex >= 0;
 }
 
-/// <summary>A section of the postcard event's map: its landscape, and the levels and the postcard on its road.</summary>
-public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
+/// <summary>A location on the postcard event's map: its layout, and the stops on its road.</summary>
+public sealed class GoldPigMapLocationData(LocationLayout layout, int number, IEnumerable<GoldPigMapNodeData> stops)
 {
-    public GoldPigMapLand mapLocation => land;
-    public int Number { get; } = number;
+    public LocationLayout mapLocation => layout;
+    public int Number => number;
 
-    /// <summary>The levels and postcards on the road of this map section. The last section can have fewer than the others.</summary>
-    public List<GoldPigMapNodeData> nodeDatas { get; } = [];
+    /// <summary>The stops on the road of this location. The last location can have fewer than the others.</summary>
+    public List<GoldPigMapNodeData> nodeDatas { get; } = [.. stops];
 
-    public bool ContainLevel(int level) => nodeDatas.Exists(node => node.AllLevelIndex == level);
+    public bool ContainLevel(int level) => nodeDatas.Exists(stop => stop.AllLevelIndex == level);
 
-    /// <summary>Creates all sections of the map.</summary>
-    public static GoldPigMapLocationData[] CreateAll(GoldPigConfigData config, IReadOnlyList<GoldPigMapLand> lands)
+    /// <summary>Creates all locations of the map.</summary>
+    public static GoldPigMapLocationData[] CreateAll(GoldPigConfigData config, IReadOnlyList<LocationLayout> layouts)
     {
-        if (lands.Count == 0) return [];
-        var nodes = CreateNodes(config).ToArray();
-        var pieces = new GoldPigMapLocationData[(nodes.Length + GoldPigMapLand.StopCount - 1) / GoldPigMapLand.StopCount];
-        for (var i = 0; i < pieces.Length; i++)
+        if (layouts.Count == 0) return [];
+        var stopsByLocation = CreateStops(config).Chunk(LocationLayout.StopCount).ToArray();
+        return [.. stopsByLocation.Select((stops, i) => new GoldPigMapLocationData(GetLayout(i), i, stops))];
+
+        LocationLayout GetLayout(int location)
         {
-            var isLast = i == pieces.Length - 1;
-            var landIndex = isLast ? lands.Count - 1 : GetLandIndex(config, i, lands.Count);
-            pieces[i] = new(lands[landIndex], i);
-            pieces[i].nodeDatas.AddRange(nodes.Skip(i * GoldPigMapLand.StopCount).Take(GoldPigMapLand.StopCount));
+            // The last layout is only for the end of the map. It isn't used instead of a missing one.
+            if (location == stopsByLocation.Length - 1) return layouts[^1];
+            var index = config.GetPathIndex(location);
+            return index >= 0 && index < layouts.Count ? layouts[index] : layouts[Math.Max(layouts.Count - 2, 0)];
         }
-        return pieces;
     }
 
     /// <summary>
-    /// Returns the index of the landscape for a section of the map. If the game doesn't have the configured one, returns the last but one, because the
-    /// last landscape is only for the end of the map.
+    /// Returns the stops along the whole road: the levels of the first postcard, then the second postcard, its levels, and so on.
     /// </summary>
-    private static int GetLandIndex(GoldPigConfigData config, int piece, int landCount)
-    {
-        var index = config.GetPathIndex(piece);
-        return index >= 0 && index < landCount ? index : Math.Max(landCount - 2, 0);
-    }
-
-    /// <summary>
-    /// Returns the levels and postcards along the whole road: the levels of the first postcard, then the second postcard, its levels, and so on.
-    /// </summary>
-    private static IEnumerable<GoldPigMapNodeData> CreateNodes(GoldPigConfigData config)
+    private static IEnumerable<GoldPigMapNodeData> CreateStops(GoldPigConfigData config)
     {
         var index = 0;
         for (var level = 0; level < config.LevelCount; level++)
         {
-            if (config.GetPostCardByAllLevel(level) is not { } card) yield break;
-            if (level > 0 && level == card.StartAllLevelIndex) yield return new(index++, -1, card.Index);
-            yield return new(index++, level, card.Index);
+            if (config.GetPostCardByAllLevel(level) is not { } postcard) yield break;
+            if (level > 0 && level == postcard.StartAllLevelIndex) yield return new(index++, -1, postcard.Index);
+            yield return new(index++, level, postcard.Index);
         }
     }
 }

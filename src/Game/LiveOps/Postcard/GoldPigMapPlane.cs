@@ -6,6 +6,9 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed class GoldPigMapPlane : Component
 {
+    /// <summary>The radius of the circle in which the plane flies.</summary>
+    public const float Radius = 112;
+
     /// <summary>How fast the plane circles, in degrees per second.</summary>
     private const float CircleSpeed = 130;
 
@@ -16,8 +19,6 @@ public sealed class GoldPigMapPlane : Component
 
     /// <summary>The minimum duration of a flight to another level, in seconds.</summary>
     private const float MinFlightDuration = 0.55f;
-
-    private const float Radius = 112;
 
     /// <summary>The centre of the circle in which the plane flies. During a flight to another level, the centre moves with the plane.</summary>
     private Vec2 center;
@@ -39,7 +40,7 @@ public sealed class GoldPigMapPlane : Component
         return new Node("Plane")
         {
             Active = false, IgnoresPointer = true,
-            Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }],
+            Children = [new PlaneTrail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }],
             Components = [plane],
         };
     }
@@ -140,36 +141,5 @@ public sealed class GoldPigMapPlane : Component
         var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
         Node.Position = center + new Vec2(cos, sin) * Radius;
         Node.Rotation = angle;
-    }
-
-    /// <summary>The white trail behind the circling plane. It gets fainter towards its end.</summary>
-    private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
-    {
-        private const int SegmentCount = 24, ShadeCount = 6;
-
-        /// <summary>The length of a segment of the trail, and its distance from the plane. Both are angles on the plane's circle, in degrees.</summary>
-        private const float SegmentAngle = 11, StartAngle = 20;
-
-        protected override void Draw(Painter painter, Vec2 size)
-        {
-            if (!plane.IsCircling) return;
-            Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
-            for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
-            // Transparent lines of different lengths are drawn on top of each other, so that the trail is brightest near the plane.
-            for (var shade = 1; shade <= ShadeCount; shade++)
-            {
-                var segments = SegmentCount * shade / ShadeCount;
-                painter.DrawStroke(points[..(segments + 1)], 8, Color.White.Fade(0.17f));
-            }
-        }
-
-        /// <summary>
-        /// Returns a point of the trail, relative to the plane. The trail rotates with the plane, so the centre of the circle is always on the left.
-        /// </summary>
-        private static Vec2 GetPoint(int index)
-        {
-            var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));
-            return new(Radius * (cos - 1), Radius * sin);
-        }
     }
 }

@@ -17,7 +17,11 @@ public static class GoldPigMapScene
                 {
                     Children = [
                         new TopShade("#06203a55"),
-                        CreateRefreshButton(), clickBlocker, CreateClock(), pigProgress, CreateBalance(),
+                        CreateRefreshButton(),
+                        clickBlocker,
+                        CreateClock(),
+                        pigProgress,
+                        CreateBalance(),
                         GoldPigMapBackBtn.Create(),
                     ],
                 },
@@ -34,7 +38,11 @@ public static class GoldPigMapScene
         var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
         var controller = new GoldPigMapController
         {
-            mapCamera = camera, Content = content, Plane = plane.Get<GoldPigMapPlane>()!, pigProgress = pigProgress, mainMask = clickBlocker,
+            mapCamera = camera,
+            Content = content,
+            Plane = plane.Get<GoldPigMapPlane>()!,
+            pigProgress = pigProgress,
+            mainMask = clickBlocker,
         };
         return new("JourneyMap") { Children = [camera, content, planeLayer], Components = [controller] };
     }
@@ -60,44 +68,5 @@ public static class GoldPigMapScene
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
         return new("Balance") { Anchor = TopRight, Children = [balance] };
-    }
-}
-
-/// <summary>The button that leads from the postcard event's map back to the main map. The back key does the same.</summary>
-public sealed class GoldPigMapBackBtn : Component
-{
-    /// <summary>Further clicks within this number of seconds are ignored.</summary>
-    private const float MinClickInterval = 2;
-
-    private bool canClick = true;
-
-    public static Node Create()
-    {
-        var controller = new GoldPigMapBackBtn();
-        return new Button
-        {
-            Name = "Back", Picture = Theme.Blue.Square, Icon = "ui/home", Size = (92, 92), Anchor = TopLeft, Position = (66, -66),
-            Click = controller.QuitToMap,
-            Components = [controller],
-        };
-    }
-
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-    protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
-
-    private void QuitToMap()
-    {
-        if (!canClick) return;
-        canClick = false;
-        After(MinClickInterval, () => canClick = true);
-        Sound.Instance?.PlayButton(Sound.Button.Default);
-        GoldPigMapController.QuitToMap();
-    }
-
-    private bool OnBackPressed()
-    {
-        QuitToMap();
-        return true;
     }
 }

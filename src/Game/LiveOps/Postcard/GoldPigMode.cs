@@ -20,30 +20,32 @@ public sealed partial class GoldPigMode : PlayMode
     public override string PrefKeySuffix => "GoldPig";
 
     /// <summary>The scene after a level: the postcard event's map, or the main map if the event is over and no gift box is left to open.</summary>
-    public override string ExitScene => Journey.IsStart || Journey.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
+    public override string ExitScene =>
+        PostcardEvent.IsStart || PostcardEvent.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
-    public override int LevelNumber => Journey.UnlockedLevel;
+    public override int LevelNumber => PostcardEvent.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
     public override bool HasComboPoints => true;
     public override bool ShowsHintsAfterTutorial => true;
 
-    private static GoldPigData Journey => Data.GoldpigData;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
+    private static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
 
-    public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
+    public static void EnterMap() => SceneLoader.LoadSceneAsync(SceneNames.GoldPigMap);
 
     /// <summary>Returns whether a name stands for a level of this mode. For example, "p3-10" is the tenth level of the third postcard.</summary>
-    public override bool HasLevel(string level) => LevelName().IsMatch(level);
+    public override bool HasLevel(string level) => LevelNamePattern().IsMatch(level);
 
     /// <summary>Opens the level with this name, and makes it the player's newest level.</summary>
     public override void OpenLevel(string level)
     {
         var postcardIndex = level[1] - '1';
         var levelNumber = int.Parse(level[3..], CultureInfo.InvariantCulture);
-        Journey.SetProgress(postcardIndex * GoldPigMapLand.LevelCount + levelNumber - 1);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
+        PostcardEvent.SetProgress(postcardIndex * LocationLayout.LevelCount + levelNumber - 1);
+        SceneLoader.LoadSceneAsync(Scene);
     }
 
-    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Journey.UnlockedLevel);
+    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(PostcardEvent.UnlockedLevel);
 
     public override Node CreateWinDialog() => GoldPigWinDialog.Create();
 
@@ -54,12 +56,14 @@ public sealed partial class GoldPigMode : PlayMode
     {
         var pigGame = (GoldPigGame)game;
         pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
-        var board = game.Node;
+
         var bar = pigGame.goldPigTitleProgress;
         bar.Position = (8, -150);
+        game.levelName!.Parent!.Add(bar);
+        var board = game.Node;
         board.Height -= BarHeight;
         board.Y -= BarHeight / 2;
-        game.levelName!.Parent!.Add(bar);
+
         var pools = scene.FindDeep<ObjectPool>()!;
         pools.m_goldPigObj = GoldPig.Create;
         pools.m_goldPigGoldObj = GoldPig.CreateGolden;
@@ -73,23 +77,28 @@ public sealed partial class GoldPigMode : PlayMode
 
     public override void ShowLandscape(BackgroundChanger changer)
     {
-        if (Journey.Config.GetPostCardByAllLevel(Journey.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
+        var postcard = PostcardEvent.Config.GetPostCardByAllLevel(PostcardEvent.UnlockedLevel);
+        if (postcard is not null) changer.OnGoldPigBackgroundChanged(postcard.Background);
     }
 
-    public override GuideType GetWordTutorial(BaseGame game) =>
-        game.FindAnUnSolvedAnswer() != "" && game.Tutorials.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
+    public override GuideType GetWordTutorial(BaseGame game)
+    {
+        var hasWord = game.FindAnUnSolvedAnswer() != "";
+        return hasWord && game.Tutorials.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
+    }
 
     public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => tutorial switch
     {
-        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !Journey.IsSwipeGuideShown.Value,
-        GuideType.GPGoldPigWord => Journey.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
+        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !PostcardEvent.DidgoldFirstWordGuide.Value,
+        GuideType.FirstWord => !PostcardEvent.IsSwipeGuideShown.Value,
+        GuideType.GPGoldPigWord when PostcardEvent.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } =>
+            !PostcardEvent.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,
     };
 
     [GeneratedRegex(@"^p[1-9]-([1-9]|10)\z")]
-    private static partial Regex LevelName();
+    private static partial Regex LevelNamePattern();
 }
 
 /// <summary>The game state after a win. <see cref="GoldPigGame"/> has already stored the win.</summary>

@@ -1,38 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The numbers of pigs in a level of the postcard event. Some pigs are on the board from the start. Extra pigs appear while the player finds words.
-/// </summary>
-public interface IPigCounts
-{
-    /// <summary>The number of caught pigs in the progress bar.</summary>
-    int PigsInBar { get; set; }
-
-    /// <summary>How many caught pigs fill the progress bar.</summary>
-    int BarSize { get; set; }
-
-    /// <summary>How many pigs were in the progress bar when the level began. Set to 0 when the bar becomes full.</summary>
-    int PigsInBarAtStart { get; set; }
-
-    /// <summary>The index of the level that the player has started last.</summary>
-    int StartedLevel { get; set; }
-
-    /// <summary>The number of extra pigs for the level, chosen at random. They appear while the player finds words.</summary>
-    int DrawnExtraPigs { get; set; }
-
-    /// <summary>How many extra pigs have already appeared in the level. Extra pigs appear while the player finds words.</summary>
-    int ShownExtraPigs { get; set; }
-
-    /// <summary>How many extra pigs can still appear in the level while the player finds words.</summary>
-    int RemainingExtraPigs { get; set; }
-
-    /// <summary>How many extra pigs didn't appear in the previous level. They are added to this level.</summary>
-    int LeftOverExtraPigs { get; set; }
-}
-
-/// <summary>
-/// The rules for pigs in a level of the postcard event: on which squares they appear, how much they count, and when the progress bar is full. The tool that
-/// plans the event uses these rules as well.
+/// The rules for pigs in a level of the postcard event: on which squares they appear, how much they count, and when the progress bar is full. The tool
+/// that plans the event uses these rules as well.
 /// </summary>
 /// <param name="spots">All squares of the board.</param>
 /// <param name="words">The squares of each word.</param>
@@ -44,7 +14,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     /// </summary>
     public const int GuidedLevel = 1;
 
-    /// <summary>After this level, the number of extra pigs is limited, so that one level can't fill the progress bar twice.</summary>
+    /// <summary>The last level in which the caught pigs may fill the progress bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
 
     /// <summary>How many extra pigs can be carried over to the next level if they haven't appeared.</summary>
@@ -65,9 +35,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         counts.PigsInBarAtStart = counts.PigsInBar;
         counts.StartedLevel = Level.AllLevelIndex;
         counts.ShownExtraPigs = 0;
-        var averageExtraPigs = Level.ExHammer;
-        var maxDifference = Level.ExHammerWeight;
-        counts.DrawnExtraPigs = averageExtraPigs - maxDifference + drawNumber(2 * maxDifference + 1);
+        counts.DrawnExtraPigs = DrawExtraPigs(average: Level.ExHammer, maxDifference: Level.ExHammerWeight);
         counts.RemainingExtraPigs = LimitExtraPigs(counts.DrawnExtraPigs + counts.LeftOverExtraPigs);
         return true;
     }
@@ -84,7 +52,6 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         {
             spot.IsShown = true;
             if (!spot.IsOccupied) continue;
-
             spot.IsOccupied = false;
             caught.Add(spot);
         }
@@ -99,13 +66,17 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     public bool TryTakeExtraPig(int wordsLeft, int foundWords)
     {
         if (wordsLeft <= 0 || counts.RemainingExtraPigs <= 0) return false;
-        // The tutorial in this level needs the first extra pig when the second word is found.
-        var isGuided = Level.AllLevelIndex == GuidedLevel && foundWords < 2;
-        var appears = isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.RemainingExtraPigs;
-        if (!appears) return false;
+        if (!IsExtraPigDue(wordsLeft, foundWords)) return false;
         counts.RemainingExtraPigs--;
         counts.ShownExtraPigs++;
         return true;
+    }
+
+    private bool IsExtraPigDue(int wordsLeft, int foundWords)
+    {
+        // The tutorial needs the first extra pig when the second word is found.
+        var isGuided = Level.AllLevelIndex == GuidedLevel && foundWords < 2;
+        return isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.RemainingExtraPigs;
     }
 
     /// <summary>Called after a win. Extra pigs that haven't appeared are added to the next level, up to a limit.</summary>
@@ -130,15 +101,15 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
             counts.PigsInBarAtStart = 0;
             fullBars++;
         }
-
         return fullBars;
     }
 
-    /// <summary>Reduces the number of extra pigs in later levels, so that the level can't fill the progress bar twice.</summary>
+    private int DrawExtraPigs(int average, int maxDifference) => average - maxDifference + drawNumber(2 * maxDifference + 1);
+
+    /// <summary>Reduces the number of extra pigs if the level could otherwise fill the progress bar twice.</summary>
     private int LimitExtraPigs(int extraPigs)
     {
         if (Level.AllLevelIndex <= LastUnlimitedLevel) return extraPigs;
-
         var pigsAtStart = Level.Hammer;
         var pigsToFillTwice = 2 * counts.BarSize - counts.PigsInBar;
         return Math.Min(extraPigs, pigsToFillTwice - 1 - pigsAtStart);

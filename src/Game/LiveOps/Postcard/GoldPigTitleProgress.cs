@@ -7,8 +7,14 @@ public sealed class GoldPigTitleProgress : Panel
 {
     private const float TotalWidth = 330, FillDuration = 0.2f;
 
-    private readonly Meter meter = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2 };
-    private readonly Label countLabel = new("Text_Progress_Num") { TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c" };
+    private readonly Meter meter = new()
+    {
+        Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2,
+    };
+    private readonly Label countLabel = new("Text_Progress_Num")
+    {
+        TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c",
+    };
     private readonly Panel giftIcon = new("Gift") { Picture = "ui/icon-gift", Size = (46, 46), Anchor = Right, X = -30 };
 
     public GoldPigTitleProgress()
@@ -31,9 +37,9 @@ public sealed class GoldPigTitleProgress : Panel
     /// <summary>The icon on the progress bar to which caught pigs fly.</summary>
     public Panel Pig { get; }
 
-    private static GoldPigData Journey => Data.GoldpigData;
-    private static string CountText => $"{Journey.CurCount}/{Journey.TargetCount}";
-    private static float FillLevel => Journey.CurCount / (float)Journey.TargetCount;
+    private static GoldPigData PostcardEvent => Data.GoldpigData;
+    private static string CountText => $"{PostcardEvent.CurCount}/{PostcardEvent.TargetCount}";
+    private static float FillLevel => PostcardEvent.CurCount / (float)PostcardEvent.TargetCount;
 
     /// <summary>Updates the bar to the present number of caught pigs.</summary>
     public void UpdateProgress()

@@ -52,5 +52,6 @@ public static class ActivityConfigLoader
         Data.CurrentActivityData.ChangeActivityData(received);
     }
 
-    private static bool IsValid(ActivityItemData? activity) => activity is { Start: not null, End: not null, Tags: not null, HasValidSteps: true };
+    private static bool IsValid(ActivityItemData? activity) =>
+        activity is { Start: not null, End: not null, Tags: not null, HasValidSteps: true };
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The kinds of activities that <see cref="ActivityManager"/> can open. At present it only opens the puzzle games (<c>TileGame</c>).</summary>
+/// <summary>The kinds of activities. <see cref="ActivityManager"/> only opens the puzzle games (<c>TileGame</c>).</summary>
 public enum ActivityType { None, Butterfly, TileGame }
 
 /// <summary>Opens a different puzzle game each week. The server's clock decides when a week begins and ends.</summary>
@@ -12,8 +12,9 @@ public sealed class ActivityManager : Component
     /// <summary>A puzzle game doesn't open any more if its week ends within this number of seconds.</summary>
     private const int MinOpenSeconds = 60;
 
-    private readonly Dictionary<ActivityType, Action<IActivity>?> openedHandlers = [];
-    private readonly Dictionary<ActivityType, Action<int>?> closedHandlers = [];
+    // The callbacks for activities that have opened or closed.
+    private readonly Dictionary<ActivityType, Action<IActivity>?> openedCallbacks = [];
+    private readonly Dictionary<ActivityType, Action<int>?> closedCallbacks = [];
 
     /// <summary>
     /// Whether the start of the game is complete. This includes the request for the server's time. If the request has failed, the computer's clock is used.
@@ -42,16 +43,16 @@ public sealed class ActivityManager : Component
     }
 
     public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) + callback;
+        openedCallbacks[activityType] = openedCallbacks.GetValueOrDefault(activityType) + callback;
     public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) - callback;
+        openedCallbacks[activityType] = openedCallbacks.GetValueOrDefault(activityType) - callback;
 
     /// <param name="callback">Called with the id of the activity that has closed.</param>
     public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) + callback;
+        closedCallbacks[activityType] = closedCallbacks.GetValueOrDefault(activityType) + callback;
 
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) - callback;
+        closedCallbacks[activityType] = closedCallbacks.GetValueOrDefault(activityType) - callback;
 
     /// <summary>Replaces this week's puzzle game with another one. Only for development and tests.</summary>
     public void OpenTestWeek(int playMode)
@@ -118,15 +119,15 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
         TileGameActivity = new(week) { Time = time };
-        var handlers = openedHandlers.GetValueOrDefault(ActivityType.TileGame);
-        EventController.Notify(handlers, TileGameActivity, static (handler, activity) => handler(activity));
+        var callbacks = openedCallbacks.GetValueOrDefault(ActivityType.TileGame);
+        EventController.Notify(callbacks, TileGameActivity, static (callback, activity) => callback(activity));
     }
 
     private void CloseGame()
     {
         if (TileGameActivity is null) return;
-        var handlers = closedHandlers.GetValueOrDefault(ActivityType.TileGame);
-        EventController.Notify(handlers, TileGameActivity.Id, static (handler, id) => handler(id));
+        var callbacks = closedCallbacks.GetValueOrDefault(ActivityType.TileGame);
+        EventController.Notify(callbacks, TileGameActivity.Id, static (callback, id) => callback(id));
         TileGameActivity = null;
     }
 }

@@ -27,7 +27,8 @@ public sealed class ActivitysRewardDialog : Dialog
             _ => Prize.Parse(dialogData.RewarDictionary),
         };
         List<Reward> shownRewards = [.. prizes];
-        if (dialogData.HolidayGift is { WheelTimes: > 0 and var spins }) shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
+        if (dialogData.HolidayGift is { WheelTimes: > 0 and var spins })
+            shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
         rewardGrid.Show(shownRewards);
         coinFlight = Node.AddComponent(CoinFlight.Create(prizes));

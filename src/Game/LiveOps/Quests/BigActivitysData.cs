@@ -8,9 +8,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class BigActivitysData
 {
-    /// <summary>The maximum number of Halloween nights in a row, and the number of nights whose progress stays stored.</summary>
-    private const int MaxNights = 20;
-
     /// <summary>True until a Halloween night begins for the first time since the game was started.</summary>
     private bool isFirstNight = true;
 
@@ -35,12 +32,7 @@ public sealed class BigActivitysData
         get
         {
             var end = Day.AddDays(1);
-            for (var i = 0; i < MaxNights; i++)
-            {
-                if (FindNight(end) is null) break;
-                end = end.AddDays(1);
-            }
-
+            for (var i = 0; i < HalloweenNightStore.MaxNights && FindNight(end) is not null; i++) end = end.AddDays(1);
             return end;
         }
     }
@@ -98,7 +90,8 @@ public sealed class BigActivitysData
         var tonight = FindNight(Day);
         if (tonight is not null) BeginNight(tonight);
         bigActivityOpen = tonight is not null;
-        if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+        if (previousState != (bigActivityOpen, Day))
+            EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
     /// <summary>Called when the server's time was received, no matter which part of the game has requested it.</summary>
@@ -108,7 +101,7 @@ public sealed class BigActivitysData
         SubTodayInfo();
     }
 
-    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
+    public void SaveLocalHalloweenData() => HalloweenNightStore.Save(Day, localHalloweenData);
 
     /// <summary>Loads the player's progress of a day, and deletes the progress of old nights.</summary>
     private void BeginDay(DateTime day)
@@ -116,8 +109,8 @@ public sealed class BigActivitysData
         Day = day;
         // Shows the badge on the Halloween event's button again.
         Data.ProcessData.halloweenDot = 0;
-        DeleteOldNights();
-        localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
+        HalloweenNightStore.DeleteOldNights();
+        localHalloweenData = HalloweenNightStore.Load(Day);
     }
 
     /// <summary>
@@ -134,24 +127,13 @@ public sealed class BigActivitysData
 
     private BAInfo? FindNight(DateTime day) => Config.baInfo.Find(night => night.GetTime() == day);
 
-    private static string GetKey(DateTime day) => PrefKeys.BigActivity + UPlayerPrefs.ToInvariantString(day);
-
-    /// <summary>
-    /// Deletes the stored progress of all Halloween nights except the latest ones. Today's date doesn't matter, because the clock may be wrong.
-    /// </summary>
-    private static void DeleteOldNights()
-    {
-        var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.BigActivity, StringComparison.Ordinal))
-            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.BigActivity.Length..], DateTime.MinValue))
-            .Skip(MaxNights).ToList();
-        foreach (var key in oldKeys) UPlayerPrefs.DeleteKey(key);
-    }
-
     /// <param name="canRetry">Whether to repeat the request once if it fails.</param>
     private void LoadConfig(bool canRetry)
     {
         var request = new Request(Const.OFFICIALURL) { Form = WWWFormUtils.GetBigActivityForm() };
-        Game.ServiceClient.Send<DataResponse<BAData>>(request, response => OnConfigReceived(response.data, canRetry), _ => OnConfigReceived(null, canRetry));
+        Game.ServiceClient.Send<DataResponse<BAData>>(request,
+            response => OnConfigReceived(response.data, canRetry),
+            _ => OnConfigReceived(null, canRetry));
     }
 
     /// <param name="config">The service's response, or null if the request has failed.</param>

@@ -3,26 +3,26 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel of the shop bonus, an activity that rewards players for spending money. Progress is counted in dollars. The steps are rows beside a
-/// vertical bar.
+/// The panel of the shop bonus, an activity that rewards players for spending money. The steps are rows beside a vertical progress bar. Progress is counted
+/// in dollars.
 /// </summary>
 public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
-    /// <summary>The scale of the path on this panel, compared with the heights in <see cref="ClimbPanel"/>.</summary>
+    /// <summary>The scale of the <see cref="ClimbPath"/> on this panel.</summary>
     private const float PathScale = 0.775f;
 
-    private const float RowHeight = 100, BarWidth = 28, ScrollDuration = 0.5f;
+    private const float RowHeight = 100, BarWidth = 28, BarX = 34, ScrollDuration = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
     private readonly Dictionary<ActivityItemGearData, Node> stepRows = [];
 
-    /// <summary>The height on the path at which the progress bar is full.</summary>
-    private float PathHeight => FirstStepHeight + StepSpacing * (stepRows.Count - 1);
-
     public static Node Create() => new CoinsPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Activity_Complete_Des", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Coins", $"{step.TargetCount}");
+
+    protected override void Report(ActivityItemGearData step) =>
+        ReportDataManager.PlayerFinishActivity("Coins", $"{step.TargetCount}");
+
     protected override void Go() => CUtils.GoToShop();
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
@@ -30,7 +30,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         foreach (var step in steps) stepRows[step] = CreateStepRow(step, progress[step].IsClaimed);
         var isComplete = progress.Progress >= steps[^1].TargetCount;
         Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
-        AddPath();
+        Card.Rows.Add(CreatePathView());
         // Scrolls to the next step that the player can reach. If an advertising banner makes the card smaller, the first step isn't visible without this.
         var nextStep = steps.FirstOrDefault(step => step.TargetCount > progress.LastDisplayProgress) ?? steps[^1];
         Card.Scroller.ScrollTo(stepRows[nextStep]);
@@ -42,7 +42,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         return base.AnimateToStep(step);
     }
 
-    protected override void ShowHeight(float height) => progressBar.Value = height / PathHeight;
+    protected override void ShowHeight(float height) => progressBar.Value = height / Path.Height;
 
     protected override void ShowStepReached(ActivityItemGearData step) => ShowCheckMark(stepRows[step]);
 
@@ -56,22 +56,25 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         ],
     };
 
-    /// <summary>Adds the vertical progress bar, with a row for each step beside it.</summary>
-    private void AddPath()
+    /// <summary>Creates the vertical progress bar, with a row for each step beside it.</summary>
+    private Node CreatePathView()
     {
-        var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
-        // The progress bar is rotated, so its width is its height on the screen. It begins below the middle of the first row, because the path begins
-        // below the first step.
         const float firstRowMiddle = RowHeight / 2;
-        const float startToFirstStep = FirstStepHeight * PathScale;
-        progressBar.Size = (PathHeight * PathScale, BarWidth);
-        progressBar.Position = (34, progressBar.Width / 2 + firstRowMiddle - startToFirstStep);
-        path.Add(progressBar);
+        var barLength = Path.Height * PathScale;
+        var view = new Node("Road") { Size = (TallCard.InnerWidth, barLength + RowHeight) };
+
+        // The progress bar is rotated, so its width is its length on the screen. The path begins below the first step, and so does the bar.
+        const float startToFirstStep = ClimbPath.FirstStepHeight * PathScale;
+        progressBar.Size = (barLength, BarWidth);
+        progressBar.Position = (BarX, barLength / 2 + firstRowMiddle - startToFirstStep);
+        view.Add(progressBar);
+
         foreach (var (i, row) in stepRows.Values.Index())
         {
-            var rowMiddle = firstRowMiddle + StepSpacing * i * PathScale;
-            path.Add(row).Position = (-row.Width / 2, rowMiddle);
+            row.Position = (-row.Width / 2, firstRowMiddle + ClimbPath.StepSpacing * i * PathScale);
+            view.Add(row);
         }
+        return view;
     }
 
     private static Panel CreateStepRow(ActivityItemGearData step, bool isClaimed)
@@ -84,7 +87,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
                 new Row
                 {
                     Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,
-                    Children = [.. step.Gift.RewardCounts.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+                    Children = [.. QuestRow.CreateRewards(step.Gift.RewardCounts)],
                 },
             ],
         };

@@ -11,7 +11,9 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     public static Node Create() => new CombPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => GetText("FinishItemNotice", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Combos", $"{step.ComboName}-{step.gearType}");
+
+    protected override void Report(ActivityItemGearData step) =>
+        ReportDataManager.PlayerFinishActivity("Combos", $"{step.ComboName}-{step.gearType}");
 
     protected override void Build(ActivityItemData activity)
     {
@@ -24,7 +26,8 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
             Card.Rows.Add(rows[step]);
         }
         // The shown progress is stored before the animation. If the player closes the panel early, the animation isn't repeated.
-        foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.Progress;
+        foreach (var stepProgress in progress.GearDictionary.Values)
+            stepProgress.LastDisplayProgress = stepProgress.Progress;
         Activities.SaveActivityData();
     }
 

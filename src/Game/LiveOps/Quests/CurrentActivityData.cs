@@ -31,7 +31,8 @@ public sealed class CurrentActivityData : IData
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
         // Some ended activities always stay stored. If there are none, the stored data was lost. The list of joined activities is then ignored, so that
         // the player may join today's activities again.
-        if (ActivityData.Activities.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        if (ActivityData.Activities.Count > 0)
+            joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -69,11 +70,8 @@ public sealed class CurrentActivityData : IData
         foreach (var (id, offered) in incoming.Activities)
         {
             if (ActivityData.Activities.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
-            else
-            {
-                if (joinedIds.Contains(id) || !IsOpen(offered)) continue;
-                RecordJoined(id);
-            }
+            else if (joinedIds.Contains(id) || !offered.IsOpenForPlayer) continue;
+            else RecordJoined(id);
             ActivityData.Activities[id] = offered;
             offered.GetActivitysProgress();
         }
@@ -91,10 +89,10 @@ public sealed class CurrentActivityData : IData
         var endedCount = 0;
         foreach (var activity in ActivityData.Activities.Values)
         {
-            var isShown = ServerTimeSynchroed && IsRunning(activity);
+            var isShown = ServerTimeSynchroed && activity.IsRunning;
             hasChanged |= isShown != activity.SelfProgress.showIcon;
             activity.SelfProgress.showIcon = isShown;
-            if (ServerTimeSynchroed && IsOver(activity)) endedCount++;
+            if (ServerTimeSynchroed && activity.IsOver) endedCount++;
         }
         if (endedCount > MaxEndedActivities) DeleteOldActivities();
         return hasChanged;
@@ -117,8 +115,10 @@ public sealed class CurrentActivityData : IData
     /// <summary>Counts something that the player has done for the activities on the map. Combos and levels also count for the quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
-        if (kind == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
-        if (kind == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
+        if (kind == ActivityEnum.Combo)
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
+        if (kind == ActivityEnum.Level)
+            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
         if (ConsoleManager.Instance is not { OpenActivity: true }) return;
         var isFromLevel = kind is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
@@ -133,8 +133,12 @@ public sealed class CurrentActivityData : IData
     /// <summary>Deletes the oldest activities that have ended. Activities with unclaimed rewards are kept.</summary>
     private void DeleteOldActivities()
     {
-        var old = ActivityData.Activities.Where(entry => IsOver(entry.Value)).OrderByDescending(static entry => entry.Value.End)
-            .Skip(MaxEndedActivities).Where(static entry => !entry.Value.UnclaimedSteps.Any()).ToList();
+        var old = ActivityData.Activities
+            .Where(static entry => entry.Value.IsOver)
+            .OrderByDescending(static entry => entry.Value.End)
+            .Skip(MaxEndedActivities)
+            .Where(static entry => !entry.Value.UnclaimedSteps.Any())
+            .ToList();
         foreach (var (id, _) in old) ActivityData.Activities.Remove(id);
         if (old.Count > 0) SaveActivityData();
     }
@@ -145,7 +149,7 @@ public sealed class CurrentActivityData : IData
         var hasCounted = false;
         foreach (var activity in ActivityData.Activities.Values)
         {
-            if (!activity.IsOfKind(kind) || !IsRunning(activity)) continue;
+            if (!activity.IsOfKind(kind) || !activity.IsRunning) continue;
             activity.IncreaseProgress(kind, amount);
             hasCounted = true;
         }
@@ -155,7 +159,8 @@ public sealed class CurrentActivityData : IData
     /// <summary>
     /// Returns whether a win counts for the activities. Replayed levels only count if the player has already won all levels of the word game.
     /// </summary>
-    private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
+    private static bool CountsForActivities(PlayMode mode) =>
+        mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
     private void RecordJoined(string id)
     {
@@ -163,21 +168,4 @@ public sealed class CurrentActivityData : IData
         CPlayerPrefs.SetObject(PrefKeys.ActivitysPlayerEverBeen, joinedIds);
         ReportDataManager.PlayerJoinActivity(id);
     }
-
-    /// <summary>Returns whether the player meets the conditions for joining the activity.</summary>
-    private static bool IsOpen(ActivityItemData activity) => activity.Tags.Contains(Data.BusinessData.PlayerTag)
-        && Data.LevelData.CurrentAbsUnlockLevel >= activity.StartLevel && IsForThisVersion(activity);
-
-    private static bool IsForThisVersion(ActivityItemData activity)
-    {
-        var version = PlatformUtil.GetVersionCode();
-        return activity.SrartVersionCode <= version && version <= activity.EndVersionCode;
-    }
-
-    private static bool IsRunning(ActivityItemData activity) =>
-        activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
-
-    /// <summary>Returns whether the activity is over. Activities with an invalid date or for another version of the game count as over.</summary>
-    private static bool IsOver(ActivityItemData activity) =>
-        activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

@@ -9,9 +9,12 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
 {
     private const string ConfigName = "DailyQuestEasy";
 
+    /// <summary>The chosen quests for which there is no room on the list yet.</summary>
     private List<QuestItem> waitingQuests = [];
+
     // The finished quests. After a restart of the game, only their ids are known.
-    private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
+    private List<QuestItem> finishedCommonQuests = [];
+    private List<QuestItem> finishedSpecialQuests = [];
 
     /// <summary>When new daily quests were last chosen, in the player's local time.</summary>
     private DateTime lastDrawTime;
@@ -61,8 +64,8 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 
     /// <summary>
-    /// Returns whether it is time to choose new daily quests. This happens once a day. If the clock was set back, no quests are chosen until it reaches the
-    /// time of the last choice again. Otherwise the player would get additional quests.
+    /// Returns whether new quests weren't chosen today yet. If the clock was set back, none are chosen until it reaches the time of the last choice again.
+    /// Otherwise the player would get additional quests.
     /// </summary>
     private bool IsDrawDue(DateTime now) => lastDrawTime.Date != now.Date && now > lastDrawTime;
 
@@ -86,8 +89,8 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     /// </summary>
     private void DrawQuests()
     {
-        var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
-            .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
+        QuestItem[] usedQuests = [.. finishedCommonQuests, .. finishedSpecialQuests, .. showItems, .. waitingQuests];
+        var usedIds = usedQuests.Select(static quest => quest.itemID).ToHashSet();
         foreach (var quest in GetAllQuests())
         {
             if (usedIds.Contains(quest.itemID) || HasEnough(waitingQuests, quest.DifficultDegree)) continue;
@@ -104,15 +107,14 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         foreach (var quest in waitingQuests.ToList())
         {
             if (HasEnough(showItems, quest.DifficultDegree)) continue;
-            quest.ItemState = EventQuestItemState.Claimed;
             waitingQuests.Remove(quest);
-            InsertQuest(FindInsertIndex(showItems, quest), quest);
+            AddQuest(FindInsertIndex(showItems, quest), quest);
         }
         CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, waitingQuests);
         SaveShowList();
     }
 
-    /// <summary>Returns whether a list has no room for another quest of this difficulty. It can contain two common quests and one special quest.</summary>
+    /// <summary>Returns whether a list has no room for another quest of this difficulty. It can contain two common quests and a special one.</summary>
     private static bool HasEnough(List<QuestItem> list, DifficultyDegree difficulty)
     {
         var maxCount = difficulty == DifficultyDegree.Common ? 2 : 1;

@@ -1,5 +1,3 @@
-using static Quillet.Engine.Anchor;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -28,6 +26,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     ];
 
     private readonly Column questRows = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
+    private IReadOnlyList<EventItem> listedQuests = [];
 
     private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
@@ -49,7 +48,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         Card.Rows.Add(questRows);
         // A player who has already found the event quests doesn't need the tutorial about them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
-        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) questRows.MoveToBack();
+        var hasUnclaimedReward = VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
+        if (hasUnclaimedReward) questRows.Index = 0;
         ListQuests();
         var isEmpty = Card.Rows.Children.Count == 1 && questRows.Children.Count == 0;
         if (isEmpty) questRows.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
@@ -61,17 +61,17 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>Updates the list of event quests if a new quest has replaced an expired one.</summary>
     private void UpdateQuests()
     {
-        var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
-        if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
+        if (!listedQuests.SequenceEqual(VisibleQuests)) ListQuests();
     }
 
     private void ListQuests()
     {
         questRows.DestroyChildrenNow();
-        foreach (var quest in VisibleQuests.ToList())
+        listedQuests = [.. VisibleQuests];
+        foreach (var quest in listedQuests)
         {
-            var row = questRows.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
-            row.AddComponent(new EventPanelItem(row, quest));
+            var row = questRows.Add(new QuestRow(QuestRowContent.FromQuest(quest, quest.ButtonText, () => Claim(quest))));
+            row.AddComponent(new EventQuestCountdown(row, quest));
             quest.ShowUI();
         }
         QuestManager.SaveEventCurrentItems();
@@ -82,29 +82,5 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         QuestManager.ClaimEvent(quest);
         ListQuests();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
-    }
-}
-
-/// <summary>Shows on the row of an event quest how much time is left.</summary>
-public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
-{
-    private readonly Label timeLabel = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
-    private int shownSeconds = -1;
-
-    public EventItem Quest => quest;
-
-    protected override void OnCreate()
-    {
-        row.Button.Y = 14;
-        row.Add(timeLabel);
-        OnUpdate();
-    }
-
-    protected override void OnUpdate()
-    {
-        var secondsLeft = (int)Math.Ceiling(quest.TimeLeft.TotalSeconds);
-        if (secondsLeft == shownSeconds) return;
-        shownSeconds = secondsLeft;
-        timeLabel.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(secondsLeft)}";
     }
 }

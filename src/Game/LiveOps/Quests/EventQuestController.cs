@@ -14,16 +14,17 @@ public sealed class EventQuestController : CommonController
     /// <summary>All event quests of the game's configuration, by their ids.</summary>
     private Dictionary<string, EventItem> configuredQuests = [];
 
-    /// <summary>The queues of quest ids, in the same format as <see cref="DefaultQueues"/>.</summary>
-    private string queues = "";
+    /// <summary>The ids of the quests in each queue.</summary>
+    private string[][] queues = [];
 
-    /// <summary>For each queue of quests, the index of the quest that comes next.</summary>
+    /// <summary>For each queue, the index of the quest that comes next.</summary>
     private Dictionary<int, int> nextIndexes = [];
 
     /// <summary>The player's current event quests. The key is the number of the queue from which the quest comes.</summary>
     public SortedDictionary<string, EventItem> CurrentItems { get; private set; } = [];
 
-    public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
+    public bool hasAnyItemNeverShow =>
+        CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
     private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= Const.EventsOpenLevel;
 
@@ -31,14 +32,15 @@ public sealed class EventQuestController : CommonController
     {
         configuredQuests = AppFacade.Instance.GetResourceManager
             .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
-        queues = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueues);
+        queues = ParseQueues(CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueues));
         nextIndexes = CPlayerPrefs.GetObject<Dictionary<int, int>>(PrefKeys.EventItempos, []);
         CurrentItems = CPlayerPrefs.GetObject<SortedDictionary<string, EventItem>>(PrefKeys.EventCurentItems, []);
         CreatCurrentItems();
     }
 
     /// <summary>Stores the queues of event quests that the server has sent. They are used from the next start of the game on.</summary>
-    public static void SaveConfig(string queue) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queue);
+    /// <param name="queues">The queues in the same format as <see cref="DefaultQueues"/>.</param>
+    public static void SaveConfig(string queues) => CPlayerPrefs.SetString(PrefKeys.EventItemQueue, queues);
 
     public int FinishAndNotRewardCount() => CurrentItems.Values.Count(static quest => quest.EventQuestItemFinished());
 
@@ -46,8 +48,8 @@ public sealed class EventQuestController : CommonController
     public void CreatCurrentItems()
     {
         if (!IsUnlocked) return;
-        foreach (var (slot, queue) in queues.Split('|').Index())
-            if (queue != "" && !CurrentItems.ContainsKey($"{slot}")) FillSlot(slot, queue.Split(','));
+        for (var i = 0; i < queues.Length; i++)
+            if (queues[i].Length > 0 && !CurrentItems.ContainsKey($"{i}")) BeginNextQuest(i);
         SaveLocalConfig();
     }
 
@@ -61,8 +63,8 @@ public sealed class EventQuestController : CommonController
     public void RemoveExpired()
     {
         if (!IsUnlocked) return;
-        foreach (var (slot, quest) in CurrentItems.ToList())
-            if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) ReplaceQuest(slot);
+        foreach (var (queueKey, quest) in CurrentItems.ToList())
+            if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) ReplaceQuest(queueKey);
     }
 
     /// <summary>Gives the player the reward of a finished quest. The next quest replaces the finished one, so its reward can't be claimed twice.</summary>
@@ -79,17 +81,21 @@ public sealed class EventQuestController : CommonController
     public override void FoundBonusWord() => AddProgress(Const.EventQuestType.BOUNS, 1);
     public override void InvitedFriends(int count) => AddProgress(Const.EventQuestType.INVITEDFRIENDS, count);
 
-    private void ReplaceQuest(string slot)
+    private static string[][] ParseQueues(string text) =>
+        Array.ConvertAll(text.Split('|'), static queue => queue == "" ? [] : queue.Split(','));
+
+    private void ReplaceQuest(string queueKey)
     {
-        CurrentItems.Remove(slot);
+        CurrentItems.Remove(queueKey);
         SaveLocalConfig();
         CreatCurrentItems();
     }
 
     /// <summary>Starts the next quest of a queue. After the last quest, the queue starts again.</summary>
-    private void FillSlot(int slot, string[] queue)
+    private void BeginNextQuest(int queueIndex)
     {
-        var index = nextIndexes.GetValueOrDefault(slot);
+        var queue = queues[queueIndex];
+        var index = nextIndexes.GetValueOrDefault(queueIndex);
         if (index >= queue.Length) index = 0;
         if (!configuredQuests.TryGetValue(queue[index], out var quest))
         {
@@ -97,8 +103,8 @@ public sealed class EventQuestController : CommonController
             KeelLog.Log.Info("不存在这个任务ID" + queue[index]);
             return;
         }
-        CurrentItems[$"{slot}"] = quest.CreateStartedCopy();
-        nextIndexes[slot] = index + 1;
+        CurrentItems[$"{queueIndex}"] = quest.CreateStartedCopy();
+        nextIndexes[queueIndex] = index + 1;
     }
 
     private void AddProgress(Const.EventQuestType type, int amount)

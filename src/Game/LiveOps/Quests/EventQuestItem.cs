@@ -8,11 +8,22 @@ public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outst
 /// <summary>A quest: what the player has to do, the player's progress, and the reward. Stored as JSON.</summary>
 public class EventQuestItem
 {
-    /// <summary>
-    /// The state of a quest. Event quests make progress from <see cref="New"/> on. Daily quests and quests of a chain only make progress while they
-    /// are on the player's list, which is stored as <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
-    /// </summary>
-    public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
+    public enum EventQuestItemState
+    {
+        /// <summary>An event quest that isn't finished.</summary>
+        New,
+
+        /// <summary>A daily quest that waits until there is room on the player's list.</summary>
+        NotClaim,
+
+        /// <summary>A quest on the player's list that isn't finished.</summary>
+        Claimed,
+
+        /// <summary>A quest whose reward the player can claim.</summary>
+        Finished,
+
+        ClaimedReward,
+    }
 
     public enum ShowingState { NotShowed, Showed }
     public enum DifficultyDegree { Common, Special }
@@ -45,9 +56,9 @@ public class EventQuestItem
     private int progress;
     private bool isRewardGiven;
 
-    /// <summary>The player's progress. Setting it can finish the quest.</summary>
+    /// <summary>The player's progress.</summary>
     [JsonIgnore]
-    public int CurrentSubTaskFinishCount { get => progress; set => SetProgress(value); }
+    public int CurrentSubTaskFinishCount => progress;
 
     [JsonIgnore]
     public string DES => GetText("Des");
@@ -58,14 +69,15 @@ public class EventQuestItem
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    /// <summary>Adds to the player's progress, which can finish the quest.</summary>
+    /// <summary>Adds to the player's progress, see <see cref="SetProgress"/>.</summary>
     public void addSubTaskCount(int amount) => SetProgress(progress + amount);
 
     /// <summary>Changes the player's progress. If it reaches the target, the quest is finished, and the player sees a notice.</summary>
     public void SetProgress(int newProgress)
     {
         progress = newProgress;
-        if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
+        var isAlreadyFinished = ItemState >= EventQuestItemState.Finished;
+        if (progress < totalSubTaskCount || isAlreadyFinished) return;
         ItemState = EventQuestItemState.Finished;
         if (IsNoticeShown) return;
         ShowNotice();
@@ -76,8 +88,7 @@ public class EventQuestItem
     public void ShowUI() => showState = ShowingState.Showed;
 
     /// <summary>
-    /// Returns the amounts of the rewards by their ids. Invalid ids are left out, and an invalid amount becomes 0. If an id appears twice, the first one
-    /// counts.
+    /// Returns the amounts of the rewards by their ids. Invalid ids are left out, and invalid amounts become 0. If an id appears twice, the first one counts.
     /// </summary>
     public Dictionary<string, int> GetRewarDictionary()
     {

@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>Manages all quests, and counts for them what the player does.</summary>
 public sealed class EventQuestManager : Component
 {
-    private EventQuestController? eventController;
-    private QuestController? questController;
-    private DailyQuestController? dailyQuestController;
+    private EventQuestController? eventQuests;
+    private QuestController? questChains;
+    private DailyQuestController? dailyQuests;
 
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
@@ -17,9 +17,9 @@ public sealed class EventQuestManager : Component
         try
         {
             if (Data.SourceData is not { } server) return;
-            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, amount);
-            if (server.EventShow) eventController?.AddItemNum(type, amount);
-            if (server.QuestShow) questController?.AddItemNum(type, amount);
+            if (server.DailyQuestShow) dailyQuests?.AddItemNum(type, amount);
+            if (server.EventShow) eventQuests?.AddItemNum(type, amount);
+            if (server.QuestShow) questChains?.AddItemNum(type, amount);
             HolidayQuestController?.AddItemNum(type, amount);
             EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
             if (Data.LevelData.CurrentAbsUnlockLevel == Const.EventsOpenLevel) RefreshItem();
@@ -32,57 +32,55 @@ public sealed class EventQuestManager : Component
     }
 
     /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
-    public void RefreshItem() => eventController?.CreatCurrentItems();
+    public void RefreshItem() => eventQuests?.CreatCurrentItems();
 
     /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
-    public void GoToMapScene() => dailyQuestController?.GoToMapScene();
+    public void GoToMapScene() => dailyQuests?.GoToMapScene();
 
     // ---- event quests ----
 
     /// <summary>Returns the player's current event quests.</summary>
-    public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
+    public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventQuests?.CurrentItems ?? [];
 
     public int CountEvents() => GetCurrentItem().Count;
-    public bool HasNewEvent() => eventController?.hasAnyItemNeverShow == true;
-    public int CountFinishedEvents() => eventController?.FinishAndNotRewardCount() ?? 0;
-    public void SaveEventCurrentItems() => eventController?.SaveLocalConfig();
-    public bool ClaimEvent(EventItem quest) => eventController?.ClickGetReward(quest) == true;
+    public bool HasNewEvent() => eventQuests?.hasAnyItemNeverShow == true;
+    public int CountFinishedEvents() => eventQuests?.FinishAndNotRewardCount() ?? 0;
+    public void SaveEventCurrentItems() => eventQuests?.SaveLocalConfig();
+    public bool ClaimEvent(EventItem quest) => eventQuests?.ClickGetReward(quest) == true;
 
     // ---- daily quests and chains of quests ----
 
-    public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuestController?.ShowItems ?? [];
-    public bool HasNewDailyQuest() => dailyQuestController?.hasAnyItemNeverShow == true;
-    public bool HasDailyFinished() => dailyQuestController?.HasAnyItemFinished == true;
+    public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuests?.ShowItems ?? [];
+    public bool HasNewDailyQuest() => dailyQuests?.hasAnyItemNeverShow == true;
+    public bool HasDailyFinished() => dailyQuests?.HasAnyItemFinished == true;
 
-    /// <summary>
-    /// Returns the current quest of each quest chain. In spite of the name, these aren't the daily quests, which <see cref="GetCurrentDailyQuest"/> returns.
-    /// </summary>
-    public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
+    /// <summary>Returns the current quest of each quest chain. <see cref="GetCurrentDailyQuest"/> returns the daily quests.</summary>
+    public IReadOnlyList<QuestItem> GetDailyQuest() => questChains?.ShowItems ?? [];
 
-    public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
+    public bool HasQuestFinished() => questChains?.HasAnyItemFinished == true;
 
     /// <summary>Marks all quests on the quests panel as seen by the player.</summary>
     public void ItemShowed()
     {
-        dailyQuestController?.AllItemShowed();
-        questController?.AllItemShowed();
+        dailyQuests?.AllItemShowed();
+        questChains?.AllItemShowed();
     }
 
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnServerConfig);
-        eventController = new();
-        questController = new();
-        dailyQuestController = new();
+        eventQuests = new();
+        questChains = new();
+        dailyQuests = new();
         HolidayQuestController = new();
-        CommonController[] controllers = [eventController, questController, dailyQuestController, HolidayQuestController];
+        CommonController[] controllers = [eventQuests, questChains, dailyQuests, HolidayQuestController];
         foreach (var controller in controllers) controller.Init();
         Data.CurrencyData.OnBalanceChanged += CountCoins;
         // A holiday begins at midnight. Its tasks are loaded then, so that they count what the player does, even without a return to the map.
         Node.AddComponent(new DayChangeNotifier(
             static () => ActivityConfigLoader.ServerToday,
             static () => ActivityConfigLoader.LoadOncePerDay(static () => { })));
-        if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventController.RemoveExpired;
+        if (RewardUtils.Instance.Exists()) RewardUtils.Instance.OneSecondAction += eventQuests.RemoveExpired;
     }
 
     protected override void OnDestroy() => Data.CurrencyData.OnBalanceChanged -= CountCoins;

@@ -41,11 +41,13 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             CloseButton();
             return;
         }
-        Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
         IsRunning = activity.SelfProgress.showIcon;
         Countdown = new(() => IsRunning ? Activities.GetSecondsLeft(kind) : 0);
-        if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
+        Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
+        if (IsRunning)
+            Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
+
         var claimedSteps = Activities.ClaimRewards(activity);
         var hiddenCoins = claimedSteps.ConvertAll(step => Node.AddComponent(CoinFlight.Create(step.Gift.Prizes)));
         StartCoroutine(ShowRewards(claimedSteps, hiddenCoins));
@@ -60,17 +62,22 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             yield return Wait.For(AnimateToStep(step));
             Report(step);
             coins.Destroy();
-            var isClosed = false;
-            DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData { giftList = [step.Gift], RewardDes = GetRewardTitle(step), OnClosed = () => isClosed = true });
-            // Also continues if no dialog is open. If another dialog was already showing a reward, the dialog for this step never opens, and its
-            // callback isn't called.
-            yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);
+            yield return Wait.For(ShowReward(step));
         }
         yield return Wait.For(AnimateToProgress());
         if (claimedSteps.Count == 0 && !WasOpenedAutomatically) yield break;
         yield return Wait.Seconds(CloseDelay);
         CloseButton();
+    }
+
+    /// <summary>Shows the reward for a step in a dialog, and waits until the player has closed it.</summary>
+    private IEnumerator<Wait> ShowReward(ActivityItemGearData step)
+    {
+        var isClosed = false;
+        DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+            new DialogData { giftList = [step.Gift], RewardDes = GetRewardTitle(step), OnClosed = () => isClosed = true });
+        // If another dialog was already showing a reward, this one never opens, and its callback isn't called. The wait then ends with the other dialog.
+        yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);
     }
 
     private void GoOnce()

@@ -15,10 +15,10 @@ public static class HolidayPanelItem
             Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)),
             IsNew = holiday.IsFirstShow(task),
             ButtonText = LanguageManager.Get("Common_Btn_Go"),
-            Click = OnClick,
+            Click = ClaimOrGo,
         });
 
-        void OnClick()
+        void ClaimOrGo()
         {
             if (task.IsDone) Claim(task, holiday, onClaimed);
             else Go(task.Condition);

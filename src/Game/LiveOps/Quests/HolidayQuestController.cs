@@ -9,19 +9,11 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HolidayQuestController : CommonController
 {
+    private readonly HolidayTaskRecords records = new();
     private HolidayTask? holiday;
 
     /// <summary>The day on which the service last responded, even if there was no holiday.</summary>
     private DateTime loadedDay;
-
-    /// <summary>The player's progress in each holiday task, by the task's id.</summary>
-    private Dictionary<int, int> progressById = [];
-
-    /// <summary>The ids of the tasks whose reward is claimed, by the group of the task (<see cref="HolidayTaskItem.Team"/>).</summary>
-    private Dictionary<int, List<int>> claimedIds = [];
-
-    /// <summary>The ids of the tasks that the player has seen on the quests panel.</summary>
-    private List<int> seenIds = [];
 
     /// <summary>The ids of the tasks in which the player has made progress since the last call of <see cref="TakeUpdatedTasks"/>.</summary>
     private readonly HashSet<int> updatedIds = [];
@@ -45,19 +37,17 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>The holiday tasks that the player can see. Some tasks only appear after the reward of another task was claimed.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
 
-    /// <summary>The number of tasks whose reward the player can claim. In spite of its name, this isn't a Boolean.</summary>
+    /// <summary>The number of tasks whose reward the player can claim.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
 
     /// <summary>Whether the player knows what quests are. Until then, the holiday tasks are hidden, but already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
-    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
+    private IEnumerable<HolidayTaskItem> UnclaimedTasks =>
+        holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
 
     public override void Init()
     {
-        progressById = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, progressById);
-        claimedIds = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
-        seenIds = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seenIds);
         SetHoliday(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
         LoadConfig();
     }
@@ -87,7 +77,7 @@ public sealed class HolidayQuestController : CommonController
     // ---- claims ----
 
     /// <summary>Returns whether the player has claimed the reward of a task.</summary>
-    public bool CheckTaskItemClaim(int team, int itemId) => claimedIds.GetValueOrDefault(team)?.Contains(itemId) == true;
+    public bool CheckTaskItemClaim(int team, int itemId) => records.IsClaimed(team, itemId);
 
     /// <summary>
     /// Credits and returns the reward of a finished task. Returns null if the task isn't finished, or if its reward was already claimed.
@@ -95,14 +85,10 @@ public sealed class HolidayQuestController : CommonController
     public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem task)
     {
         if (!task.IsDone || CheckTaskItemClaim(task.Team, task.Id)) return null;
-        claimedIds.TryAdd(task.Team, []);
-        claimedIds[task.Team].Add(task.Id);
-        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
-        progressById.Remove(task.Id);
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
+        records.MarkAsClaimed(task);
         updatedIds.Remove(task.Id);
 
-        var gift = HolidayTaskItem.CreateGift(task.Rewards);
+        var gift = CreateGift(task.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
         if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -110,13 +96,14 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Whether the holiday has ended before the player has claimed or seen all earned rewards.</summary>
-    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
+    public bool HasUnclaimedRewards =>
+        lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
     /// <summary>After the end of a holiday, credits the rewards that the player hasn't claimed, and shows them together.</summary>
     public void ShowUnclaimedRewards()
     {
         ClaimLateRewards();
-        ShowReward("Well done!", HolidayTaskItem.CreateGift(lateRewards));
+        ShowReward("Well done!", CreateGift(lateRewards));
         lateRewards.Clear();
     }
 
@@ -130,6 +117,24 @@ public sealed class HolidayQuestController : CommonController
         }
     }
 
+    /// <summary>Creates a gift from amounts by reward id. The amount of a half-price reward is its duration in minutes.</summary>
+    private static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
+    {
+        return new()
+        {
+            Coins = GetCount(PrizeKind.Coins),
+            WheelTimes = rewards.GetValueOrDefault(Prize.WheelSpinId),
+            Hint1Count = GetCount(PrizeKind.NormalHints),
+            Hint2Count = GetCount(PrizeKind.SpecificHints),
+            Hint3Count = GetCount(PrizeKind.MultiHints),
+            Hint1SaleDuration = GetCount(PrizeKind.NormalHalfPrice),
+            Hint2SaleDuration = GetCount(PrizeKind.SpecificHalfPrice),
+            Hint3SaleDuration = GetCount(PrizeKind.MultiHalfPrice),
+        };
+
+        int GetCount(PrizeKind kind) => rewards.GetValueOrDefault(Prize.GetId(kind));
+    }
+
     /// <summary>Shows a reward that the player has already received. If it includes a spin of the lucky wheel, the wheel opens next.</summary>
     public static void ShowReward(string title, UserConfigDailyGiftItem gift) =>
         DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
@@ -138,13 +143,7 @@ public sealed class HolidayQuestController : CommonController
     // ---- what the player sees ----
 
     /// <summary>Returns whether the player sees this task for the first time, and marks the task as seen.</summary>
-    public bool IsFirstShow(HolidayTaskItem task)
-    {
-        if (seenIds.Contains(task.Id)) return false;
-        seenIds.Add(task.Id);
-        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seenIds);
-        return true;
-    }
+    public bool IsFirstShow(HolidayTaskItem task) => records.TryMarkAsSeen(task);
 
     /// <summary>Returns the tasks in which the player has made progress since the last call: all finished tasks, and up to two others.</summary>
     /// <param name="forPurchaseTasks">True for tasks that count purchases, false for all other tasks.</param>
@@ -165,17 +164,14 @@ public sealed class HolidayQuestController : CommonController
     {
         // The amount can be 0, because some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
-        var hasCounted = false;
-        foreach (var task in UnclaimedTasks)
+        var countedTasks = UnclaimedTasks.Where(task => task.Condition == condition).ToList();
+        if (countedTasks.Count == 0) return;
+        foreach (var task in countedTasks)
         {
-            if (task.Condition != condition) continue;
             task.TaskCount = isTotal ? amount : task.TaskCount + amount;
-            progressById[task.Id] = task.TaskCount;
             updatedIds.Add(task.Id);
-            hasCounted = true;
         }
-        if (!hasCounted) return;
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
+        records.SaveProgress(countedTasks);
         BQAnalyReport.HolidayPostInfoToBQ(GetProgress(EventQuestType.LEVEL), GetProgress(EventQuestType.DAILY_STAR),
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
@@ -192,7 +188,8 @@ public sealed class HolidayQuestController : CommonController
         try
         {
             // A response without "data" isn't from the service. For example, a public Wi-Fi can answer with its login page.
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays) return;
+            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays)
+                return;
             loadedDay = ActivityConfigLoader.ServerToday;
             if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
             // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.
@@ -213,7 +210,7 @@ public sealed class HolidayQuestController : CommonController
         {
             // Progress is only stored for unclaimed tasks. A claimed task has reached its target.
             var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
-            task.TaskCount = isClaimed ? task.TargetCount : progressById.GetValueOrDefault(task.Id);
+            task.TaskCount = isClaimed ? task.TargetCount : records.GetProgress(task);
         }
     }
 

@@ -27,7 +27,7 @@ public sealed class HolidayTaskItem
     /// <summary>The type of action that the task counts.</summary>
     public Const.EventQuestType Condition;
 
-    /// <summary>The progress that completes the task. If the task counts money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
+    /// <summary>The progress that completes the task. Money is in dollars.</summary>
     public float Parameter;
 
     // The ids and amounts of up to two rewards.
@@ -37,7 +37,7 @@ public sealed class HolidayTaskItem
     [JsonProperty("RewardQuanitity2")]
     public int RewardCount2;
 
-    /// <summary><see cref="HolidayQuestNotice"/> shows tasks with a lower number first, but finished tasks before all others.</summary>
+    /// <summary>The task's position in the order in which a <see cref="HolidayQuestNotice"/> shows the tasks. Finished tasks come before all others.</summary>
     public int Schedule;
 
     /// <summary>The id of the task whose reward must be claimed before this task appears, or -1 if there is none.</summary>
@@ -46,20 +46,17 @@ public sealed class HolidayTaskItem
     /// <summary>The group to which the task belongs. The ids of claimed tasks are stored by group.</summary>
     public int Team;
 
-    /// <summary>The player's progress in the task. It isn't part of the JSON, because it is stored separately.</summary>
+    /// <summary>The player's progress in the task. Money is in cents. <see cref="HolidayTaskRecords"/> stores the progress.</summary>
     [JsonIgnore]
     public int TaskCount { get; set; }
 
-    [JsonIgnore]
-    public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
-
-    /// <summary>The player's progress in the same unit as <see cref="Parameter"/>: dollars if the task counts money.</summary>
-    [JsonIgnore]
-    public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
-
-    /// <summary>The progress that completes the task, in the same unit as <see cref="TaskCount"/>: cents if the task counts money.</summary>
+    /// <summary>The progress that completes the task. Money is in cents.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+
+    /// <summary>The player's progress in the task. Money is in dollars.</summary>
+    [JsonIgnore]
+    public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
 
     [JsonIgnore]
     public bool IsDone => TaskCount >= TargetCount;
@@ -67,6 +64,8 @@ public sealed class HolidayTaskItem
     /// <summary>Whether the task counts purchases in the shop.</summary>
     [JsonIgnore]
     public bool IsPurchaseTask => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
+
+    private bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
 
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
@@ -87,23 +86,5 @@ public sealed class HolidayTaskItem
                 if (count > 0 && int.TryParse(idText, out var id)) rewards[id] = count;
             }
         }
-    }
-
-    /// <summary>Creates a gift from amounts by reward id. The amount of a half-price reward is its duration in minutes.</summary>
-    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
-    {
-        return new()
-        {
-            Coins = GetCount(PrizeKind.Coins),
-            WheelTimes = rewards.GetValueOrDefault(Prize.WheelSpinId),
-            Hint1Count = GetCount(PrizeKind.NormalHints),
-            Hint2Count = GetCount(PrizeKind.SpecificHints),
-            Hint3Count = GetCount(PrizeKind.MultiHints),
-            Hint1SaleDuration = GetCount(PrizeKind.NormalHalfPrice),
-            Hint2SaleDuration = GetCount(PrizeKind.SpecificHalfPrice),
-            Hint3SaleDuration = GetCount(PrizeKind.MultiHalfPrice),
-        };
-
-        int GetCount(PrizeKind kind) => rewards.GetValueOrDefault(Prize.GetId(kind));
     }
 }

@@ -8,7 +8,9 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
     public static Node Create() => new LevelPanel().CreateNode();
 
     protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Quest_Lv_FinishItemNotice", step);
-    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Levels", $"{step.TargetCount}");
+
+    protected override void Report(ActivityItemGearData step) =>
+        ReportDataManager.PlayerFinishActivity("Levels", $"{step.TargetCount}");
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
@@ -18,7 +20,7 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
         track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].IsClaimed));
     }
 
-    protected override void ShowHeight(float height) => track!.ShowProgress(GetStepsBelow(track.Steps.Count, height));
+    protected override void ShowHeight(float height) => track!.ShowProgress(Path.GetStepsBelow(height));
 
     protected override void ShowStepReached(ActivityItemGearData step) => track!.ShowStepReached(step);
 

@@ -9,10 +9,10 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class ListedQuestController(string listKey) : CommonController
 {
-    /// <summary>The quests on the list. Derived classes can change the list.</summary>
+    /// <summary>The list, which derived classes can change.</summary>
     protected readonly List<QuestItem> showItems = [];
 
-    /// <summary>The quests that the player sees on the list.</summary>
+    /// <summary>The quests on the list.</summary>
     public IReadOnlyList<QuestItem> ShowItems => showItems;
 
     public bool HasAnyItemFinished => showItems.Exists(static quest => quest.EventQuestItemFinished());
@@ -22,26 +22,29 @@ public abstract class ListedQuestController(string listKey) : CommonController
     {
         foreach (var quest in ReadList(listKey))
         {
-            // If the stored reward is damaged, uses the reward from the game's configuration.
-            if (quest.GetRewarDictionary().Count == 0)
-                quest.RewardText = GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.RewardText ?? "";
-            InsertQuest(showItems.Count, quest);
+            var isRewardDamaged = quest.GetRewarDictionary().Count == 0;
+            if (isRewardDamaged) quest.RewardText = FindConfiguredReward(quest);
+            Insert(showItems.Count, quest);
         }
     }
 
-    public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
+    // ---- what the player has done ----
+
+    public override void PassedLevel() => AddProgress(EventQuestType.LEVEL, 1);
 
     /// <summary>Counts a combo. Very long combos count like the longest one that has a name (<see cref="ComboTypeName"/>).</summary>
     public override void MadeCombo(int combo)
     {
         var namedCombo = (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding);
-        CountEvent(EventQuestType.COMBO, 1, namedCombo);
+        AddProgress(EventQuestType.COMBO, 1, namedCombo);
     }
 
-    public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
-    public override void EarnedCoins(int count) => CountEvent(EventQuestType.COIN, count);
-    public override void EarnedPoints(int points) => CountEvent(EventQuestType.SCORE, points);
-    public override void InvitedFriends(int count) => CountEvent(EventQuestType.INVITEDFRIENDS, 1);
+    public override void FoundBonusWord() => AddProgress(EventQuestType.BOUNS, 1);
+    public override void EarnedCoins(int count) => AddProgress(EventQuestType.COIN, count);
+    public override void EarnedPoints(int points) => AddProgress(EventQuestType.SCORE, points);
+    public override void InvitedFriends(int count) => AddProgress(EventQuestType.INVITEDFRIENDS, 1);
+
+    // ---- the list ----
 
     /// <summary>Marks all quests on the list as seen by the player.</summary>
     public void AllItemShowed()
@@ -67,21 +70,31 @@ public abstract class ListedQuestController(string listKey) : CommonController
     /// <summary>Called when a quest has made progress.</summary>
     protected virtual void OnCounted(QuestItem quest) { }
 
-    protected void InsertQuest(int index, QuestItem quest)
+    /// <summary>Puts a new quest on the list.</summary>
+    protected void AddQuest(int index, QuestItem quest)
     {
-        quest.Owner = this;
-        showItems.Insert(index, quest);
+        quest.ItemState = EventQuestItemState.Claimed;
+        Insert(index, quest);
     }
 
     protected void SaveShowList() => CPlayerPrefs.SetObject(listKey, showItems);
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
+    private void Insert(int index, QuestItem quest)
+    {
+        quest.Owner = this;
+        showItems.Insert(index, quest);
+    }
+
+    private string FindConfiguredReward(QuestItem quest) =>
+        GetAllQuests().FirstOrDefault(configured => configured.ItemKey == quest.ItemKey)?.RewardText ?? "";
+
     /// <summary>Adds progress to the quests on the list that count this type of action.</summary>
     /// <param name="combo">The length of the combo. Only used for combos.</param>
-    private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
+    private void AddProgress(EventQuestType type, int amount, ComboTypeName combo = default)
     {
-        var counted = SelectCounted(showItems.Where(CountsEvent)).ToList();
+        var counted = SelectCounted(showItems.Where(IsCounted)).ToList();
         foreach (var quest in counted)
         {
             quest.addSubTaskCount(amount);
@@ -90,7 +103,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
         }
         if (counted.Count > 0) SaveShowList();
 
-        bool CountsEvent(QuestItem quest)
+        bool IsCounted(QuestItem quest)
         {
             if (quest.itemType != type || quest.ItemState != EventQuestItemState.Claimed) return false;
             return type != EventQuestType.COMBO || quest.ComboName == combo;

@@ -16,7 +16,8 @@ public sealed class OnLineActivityItem : EventRow
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Creates the row, or returns null if the map shows no activity of this kind.</summary>
-    public static Node? Create(ActivityEnum kind) => Activities.IsShown(kind) ? new OnLineActivityItem(kind, ActivityLook.Get(kind)) : null;
+    public static Node? Create(ActivityEnum kind) =>
+        Activities.IsShown(kind) ? new OnLineActivityItem(kind, ActivityLook.Get(kind)) : null;
 
     private void OpenPanel()
     {

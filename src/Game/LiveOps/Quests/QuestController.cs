@@ -1,5 +1,3 @@
-using static Quillet.Game.EventQuestItem;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -10,8 +8,8 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 {
     private const string ConfigName = "Quests";
 
-    /// <summary>The player's highest progress for each type of action that quests count. The keys are <see cref="QuestItem.ClassKey"/>s.</summary>
-    private readonly Dictionary<string, int> progressByClass = [];
+    /// <summary>The player's highest progress in each chain. The keys are the <see cref="QuestItem.ClassKey"/>s of the quests.</summary>
+    private readonly Dictionary<string, int> progressByChain = [];
 
     /// <summary>The chains of quests in the game's configuration.</summary>
     private List<List<QuestItem>> chains = [];
@@ -33,7 +31,7 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
         var index = showItems.IndexOf(quest);
         if (index < 0) return false;
         showItems.RemoveAt(index);
-        if (FindNext(quest) is { } next) BeginQuest(index, next);
+        if (FindNext(quest) is { } next) BeginQuest(next, index);
         SaveShowList();
         return true;
     }
@@ -44,11 +42,12 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>
-        progressByClass[quest.ClassKey] = Math.Max(progressByClass.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
+        progressByChain[quest.ClassKey] = Math.Max(progressByChain.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
 
     protected override void OnFinished(QuestItem quest)
     {
-        if (finishedQuests.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
+        if (finishedQuests.TryAdd(quest.ItemKey, quest))
+            CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
     }
 
     /// <summary>Starts the first quest of each new chain. A new version of the game can add chains.</summary>
@@ -56,14 +55,9 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     {
         var oldCount = showItems.Count;
         var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
-        foreach (var chain in chains)
-        {
-            var isListed = chain.Exists(quest => listedKeys.Contains(quest.ClassKey));
-            if (isListed) continue;
-
-            var firstQuest = chain.Find(IsUnfinished);
-            if (firstQuest is not null) BeginQuest(showItems.Count, firstQuest);
-        }
+        var newChains = chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey)));
+        foreach (var chain in newChains)
+            if (chain.Find(IsUnfinished) is { } firstQuest) BeginQuest(firstQuest, showItems.Count);
         if (showItems.Count > oldCount) SaveShowList();
     }
 
@@ -78,11 +72,10 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
     /// <summary>Adds a quest to the list. It continues with the progress of the previous quest, which may finish it at once.</summary>
-    private void BeginQuest(int index, QuestItem quest)
+    private void BeginQuest(QuestItem quest, int index)
     {
-        quest.ItemState = EventQuestItemState.Claimed;
-        InsertQuest(index, quest);
-        quest.SetProgress(progressByClass.GetValueOrDefault(quest.ClassKey));
+        AddQuest(index, quest);
+        quest.SetProgress(progressByChain.GetValueOrDefault(quest.ClassKey));
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }
 }

@@ -1,3 +1,5 @@
+using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -32,17 +34,22 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         // A player who has already found the quests doesn't need the tutorial about them any more.
         Data.GuideData.Quests.Value = true;
-        var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
-        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
-        if (server.DailyQuestShow) groups.Add((QuestManager.HasDailyFinished(), AddDailyQuests));
-        if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
-        addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
+        addGroups = [.. OrderGroups(server)];
         ListQuests();
         // At midnight, new daily quests appear, so the list must be updated.
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ListQuests));
     }
 
-    /// <summary>Removes all rows and lists the present quests.</summary>
+    /// <summary>Returns the methods that add the groups of quests. Groups with a reward to claim come first.</summary>
+    private IEnumerable<Action> OrderGroups(IronSourceData server)
+    {
+        var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
+        if (server.DailyQuestShow) groups.Add((QuestManager.HasDailyFinished(), AddDailyQuests));
+        if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
+        return groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add);
+    }
+
     private void ListQuests()
     {
         Card.Rows.DestroyChildrenNow();
@@ -59,20 +66,21 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     }
 
     private void AddDailyQuests() =>
-        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!");
+        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), RewardLocation.daily_quest, "All done for today!");
 
     private void AddQuestChains() =>
-        AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
+        AddQuests("Step by step", QuestManager.GetDailyQuest(), RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">The text that is shown if there are no quests.</param>
-    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation rewardSource, string emptyText)
+    private void AddQuests(string title, IReadOnlyList<QuestItem> quests, RewardLocation rewardSource, string emptyText)
     {
         Card.Rows.Add(QuestRow.CreateTitle(title));
         foreach (var quest in CUtils.OrderByState(quests))
         {
             quest.RewardSource = rewardSource;
-            var row = Card.Rows.Add(new QuestRow(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest)));
-            if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special) row.Add(new Badge("Hard") { Position = (-40, -18) });
+            var row = Card.Rows.Add(new QuestRow(QuestRowContent.FromQuest(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest))));
+            if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special)
+                row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
         if (quests.Count == 0) Card.Rows.Add(QuestRow.CreateEmptyNotice(emptyText));
     }
@@ -88,7 +96,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        var isDailyQuest = quest.RewardSource != PropStatisticsData.RewardLocation.quest;
+        var isDailyQuest = quest.RewardSource != RewardLocation.quest;
         if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
         else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();

@@ -2,26 +2,6 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>What a <see cref="QuestRow"/> shows.</summary>
-/// <param name="Text">What the player has to do.</param>
-/// <param name="Count">The player's progress.</param>
-/// <param name="Target">The progress that finishes the quest.</param>
-public sealed record QuestRowContent(Picture Icon, string Text, float Count, float Target)
-{
-    public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
-    public bool IsNew { get; init; }
-
-    /// <summary>Whether the player has already claimed the reward. Only the steps of activities stay visible after that.</summary>
-    public bool IsClaimed { get; init; }
-
-    /// <summary>The text on the row's button, or null for a row without a button.</summary>
-    public string? ButtonText { get; init; }
-
-    public Action? Click { get; init; }
-
-    public bool IsDone => Count >= Target;
-}
-
 /// <summary>
 /// A row that shows a quest with its progress and rewards. The button claims the reward, or opens the part of the game where the player can make progress.
 /// </summary>
@@ -33,9 +13,9 @@ public sealed class QuestRow : Panel
 
     public QuestRow(QuestRowContent content)
     {
-        var textWidth = content.ButtonText is null ? TextWidthWithoutButton : TextWidth;
         Picture = content.IsDone ? "ui/panel-cream" : "ui/panel-blue";
         Size = (TallCard.InnerWidth, 172);
+        var textWidth = content.ButtonText is null ? TextWidthWithoutButton : TextWidth;
         Add(new Panel("Icon") { Picture = content.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(CreateText(content, textWidth));
         Bar = Add(CreateBar(content, textWidth));
@@ -44,11 +24,6 @@ public sealed class QuestRow : Panel
         Button = Add(CreateButton(content));
         if (content.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
     }
-
-    /// <summary>Creates the row of a daily quest, a quest of a chain, or an event quest.</summary>
-    /// <param name="goText">The button's text while the quest isn't finished.</param>
-    /// <param name="claim">Called when the player clicks the button of the finished quest.</param>
-    public QuestRow(EventQuestItem quest, string goText, Action claim) : this(CreateContent(quest, goText, claim)) { }
 
     public Button Button { get; }
     public Meter Bar { get; }
@@ -60,12 +35,17 @@ public sealed class QuestRow : Panel
         Add(new CheckMark(50) { Anchor = Right, Position = (-44, -40) }).PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 
+    /// <summary>Creates the icons of rewards with their amounts.</summary>
+    public static IEnumerable<Node> CreateRewards(IEnumerable<(int Id, int Count)> rewards) =>
+        rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>();
+
     /// <summary>Creates the text on a quest's progress bar, such as "3/10".</summary>
     public static Label CreateCountLabel(float count, float target) =>
         new() { Text = $"{Math.Min(count, target):#,0.##}/{target:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
     /// <summary>Creates the title above a group of quests.</summary>
-    public static Label CreateTitle(string text) => new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
+    public static Label CreateTitle(string text) =>
+        new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
 
     /// <summary>Creates the text that is shown if a group has no quests.</summary>
     public static Panel CreateEmptyNotice(string text) => new()
@@ -73,23 +53,6 @@ public sealed class QuestRow : Panel
         Picture = "ui/panel-blue", Size = (TallCard.InnerWidth, 130),
         Children = [new Paragraph(text) { Size = (TallCard.InnerWidth - 80, 110) }],
     };
-
-    private static QuestRowContent CreateContent(EventQuestItem quest, string goText, Action claim)
-    {
-        return new($"{Const.ActivitysBundleFolder}/{quest.ImageName}", quest.DES, quest.CurrentSubTaskFinishCount, quest.totalSubTaskCount)
-        {
-            Rewards = quest.GetRewarDictionary().Select(static reward => (int.Parse(reward.Key), reward.Value)),
-            IsNew = quest.showState == EventQuestItem.ShowingState.NotShowed,
-            ButtonText = goText,
-            Click = OnClick,
-        };
-
-        void OnClick()
-        {
-            if (quest.EventQuestItemFinished()) claim();
-            else CUtils.Go(quest.ClickGoID);
-        }
-    }
 
     private static Label CreateText(QuestRowContent content, float width) => new("Des")
     {
@@ -107,7 +70,7 @@ public sealed class QuestRow : Panel
     private static Row CreateRewardRow(IEnumerable<(int Id, int Count)> rewards) => new()
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, -44),
-        Children = [.. rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+        Children = [.. CreateRewards(rewards)],
     };
 
     private static Button CreateButton(QuestRowContent content)

@@ -105,7 +105,7 @@ public sealed class NewDailyWinDialog : Component
     {
         const float delay = FirstStarDelay + StarInterval * 3;
         pointsLabel.TweenValue(before, after, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0")).Delay(delay);
-        After(delay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
+        After(delay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem());
         friends.StartFunc(before, after);
         After(delay, () => friends.StartOverAnimation());
     }

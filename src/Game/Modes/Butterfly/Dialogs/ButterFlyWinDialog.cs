@@ -35,7 +35,7 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
     protected override void OnAppeared()
     {
         petals.Burst(60);
-        After(CountDelay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
+        After(CountDelay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem());
         if (win.Points.After == win.Points.Before) return;
         Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
         points.TweenValue(win.Points.Before, win.Points.After, CountDuration, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);

@@ -3,19 +3,19 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The layout of a section of the postcard event's map: a road with ten levels and a postcard, which are called stops. Stored as JSON in the bundle
-/// "postcards".
+/// The layout of a location on the postcard event's map: a landscape, and a road with ten levels and a postcard, which are called stops. Stored as JSON in
+/// the bundle "postcards".
 /// </summary>
-public sealed class GoldPigMapLand
+public sealed class LocationLayout
 {
     public const int LevelCount = 10, StopCount = LevelCount + 1;
 
-    /// <summary>How many points the curve of the road has from one level to the next.</summary>
+    /// <summary>How many points the curve of the road has from one stop to the next.</summary>
     private const int PointsPerSegment = 12;
 
-    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(LoadAll);
+    private static readonly PerStage<LocationLayout[]> AllPerStage = new(LoadAll);
 
-    public static GoldPigMapLand[] All => AllPerStage.Value;
+    public static LocationLayout[] All => AllPerStage.Value;
 
     [JsonProperty("height")]
     public float Height { get; init; }
@@ -24,7 +24,7 @@ public sealed class GoldPigMapLand
     [JsonProperty("dark")]
     public bool IsDark { get; init; }
 
-    /// <summary>The x and y of each level and postcard on the road, measured from the middle of the map section's lower edge.</summary>
+    /// <summary>The x and y of each stop, measured from the middle of the location's lower edge.</summary>
     [JsonProperty("stops")]
     public float[][] StopCoordinates { get; init; } = [];
 
@@ -32,11 +32,9 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public WideLandscape Ground { get; private set; } = null!;
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(StopCoordinates, static stop => new Vec2(stop[0], stop[1]));
 
-    /// <summary>Returns the points of the road from the first level to another level or postcard.</summary>
-    /// <param name="lastStop">
-    /// The index of the level or postcard where the road ends. <see cref="StopCount"/> returns the road up to the next section of the map.
-    /// </param>
-    /// <param name="nextRoadPoint">The point at which the road continues in the next section of the map, or null if there is none.</param>
+    /// <summary>Returns the points of the road from the first stop to another one.</summary>
+    /// <param name="lastStop">The index of the stop where the road ends. <see cref="StopCount"/> returns the road up to the next location.</param>
+    /// <param name="nextRoadPoint">The point at which the road continues in the next location, or null if there is none.</param>
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];
@@ -45,15 +43,15 @@ public sealed class GoldPigMapLand
         return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
     }
 
-    private static GoldPigMapLand[] LoadAll()
+    private static LocationLayout[] LoadAll()
     {
         var json = Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]";
-        var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(json) ?? [];
-        for (var i = 0; i < lands.Length; i++)
+        var layouts = JsonConvert.DeserializeObject<LocationLayout[]>(json) ?? [];
+        for (var i = 0; i < layouts.Length; i++)
         {
-            lands[i].Index = i;
-            lands[i].Ground = new($"postcards/land_{i + 1}");
+            layouts[i].Index = i;
+            layouts[i].Ground = new($"postcards/land_{i + 1}");
         }
-        return lands;
+        return layouts;
     }
 }

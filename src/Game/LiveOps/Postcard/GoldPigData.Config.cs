@@ -3,9 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.Postcards;
 
-// Loads the configuration of the postcard event, and decides when the event takes place. Without a connection, the service's last response is used.
+// When the postcard event takes place, and how its configuration is loaded. Without a connection, the service's last response is used.
 public sealed partial class GoldPigData
 {
+    /// <summary>The name under which the download manager stores the service's response.</summary>
     private const string AssetEvent = "GoldPigAssetEvent";
 
     /// <summary>Whether the last postcard event is over. Set to false when a new event is configured.</summary>
@@ -27,27 +28,28 @@ public sealed partial class GoldPigData
     /// <summary>Whether the player can take part in the postcard event now.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
-    /// <summary>The seconds until the postcard event ends, or 0 if there is no event at present.</summary>
+    /// <summary>
+    /// The seconds until the postcard event ends, or 0 if there is no event at present. If the time is over, also checks by the server's time whether the
+    /// event has ended.
+    /// </summary>
     public int RemainSeconds
     {
         get
         {
             var secondsLeft = Config.EndTimeStamp - Now;
-            if (secondsLeft < 0)
-            {
-                CheckEndByServerTime();
-                return 0;
-            }
-
-            return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
+            if (secondsLeft >= 0) return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
+            CheckEndByServerTime();
+            return 0;
         }
     }
 
-    /// <summary>The server's time, as a Unix time in seconds.</summary>
-    private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
+    private static DownLoadManager? Downloads => AppFacade.Instance.GetDownloadManager;
 
-    /// <summary>Whether the player is on the postcard event's map or in one of its levels. The configuration must not change during that time.</summary>
-    private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
+    /// <summary>The server's time, as a Unix time in seconds.</summary>
+    private static long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
+
+    /// <summary>Whether the player is on the event's map or in one of its levels. The configuration must not change during that time.</summary>
+    private static bool IsPlayerInEvent => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
     /// <summary>Called at the start of the game. Loads the configuration that the game contains, then newer ones from the service.</summary>
     public void LoadConfig()
@@ -57,27 +59,31 @@ public sealed partial class GoldPigData
         // "Start time"
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
         // Uses the service's last response until a new one arrives. Offline players then don't have to wait until the request times out.
-        AppFacade.Instance.GetDownloadManager?.TryLoadCached(AssetEvent, Const.OFFICIALURL, ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text));
+        Downloads?.TryLoadCached(AssetEvent, Const.OFFICIALURL, ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text));
         CheckEndByServerTime();
         LoadWebConfig();
     }
 
     /// <summary>Requests a newer configuration of the postcard event from the service.</summary>
-    public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
-        ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
+    public void LoadWebConfig()
+    {
+        var form = WWWFormUtils.GetGoldPigForm();
+        Downloads?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, form, ConfigVersion.Value ?? "",
+            (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
+    }
 
     /// <summary>
-    /// Called when the main map opens. Applies a new configuration that has arrived. If there is no postcard event at present, asks the service for one. That
-    /// also helps if a wrong clock has ended the last event too early.
+    /// Called when the main map opens. Applies a new configuration that has arrived. If there is no postcard event at present, requests one from the service.
+    /// That also helps if a wrong clock has ended the last event too early.
     /// </summary>
-    public void RefreshJourney()
+    public void RefreshConfig()
     {
-        ApplyLoadedConfig();
+        ApplyPendingConfig();
         if (!IsRunning) LoadWebConfig();
     }
 
     /// <summary>Applies the last configuration from the service. Called when the postcard event's map opens.</summary>
-    public void ApplyLoadedConfig()
+    public void ApplyPendingConfig()
     {
         if (pendingConfig is null) return;
         Config.SetData(pendingConfig);
@@ -87,9 +93,7 @@ public sealed partial class GoldPigData
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 
-    /// <summary>
-    /// Called with the service's response. A valid configuration is used as soon as the player isn't on the postcard event's map or in one of its levels.
-    /// </summary>
+    /// <summary>Called with the service's response. If the configuration is valid, it is used as soon as the player isn't in the event.</summary>
     public void ReceiveConfig(string text)
     {
         var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
@@ -104,7 +108,7 @@ public sealed partial class GoldPigData
         KeelLog.Log.Info("##GoldPig##金猪配置获取成功");
         ConfigVersion.Value = $"{response!["gid"]}";
         pendingConfig = config;
-        if (!IsTravelling) ApplyLoadedConfig();
+        if (!IsPlayerInEvent) ApplyPendingConfig();
     }
 
     /// <summary>Requests the server's time to check whether the postcard event has ended.</summary>

@@ -1,0 +1,23 @@
+using GuideType = Quillet.Game.UserGuid.GuideType;
+
+namespace Quillet.Game.Postcards;
+
+/// <summary>The tutorials that wait while caught pigs fly to the progress bar.</summary>
+internal sealed class PigTutorialQueue
+{
+    private readonly Queue<GuideType> waiting = [];
+
+    /// <summary>Adds a tutorial, unless it is already waiting. The tutorial that shows which word to swipe always comes last.</summary>
+    public void Enqueue(GuideType tutorial)
+    {
+        if (waiting.Contains(tutorial)) return;
+        var isWordTutorialNext = waiting.TryPeek(out var next) && next == GuideType.FirstWord;
+        if (isWordTutorialNext) waiting.Dequeue();
+        waiting.Enqueue(tutorial);
+        if (isWordTutorialNext) waiting.Enqueue(GuideType.FirstWord);
+    }
+
+    public bool TryDequeue(out GuideType tutorial) => waiting.TryDequeue(out tutorial);
+
+    public void Clear() => waiting.Clear();
+}
