@@ -68,7 +68,7 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>The map of the postcard event never shows advertising banners.</summary>
-    protected override bool CanScreenShowBanner() => false;
+    protected override bool SupportsBanner => false;
 
     protected override float GetPieceHeight(int number) => lands[number].mapLocation.Height / PixelsPerUnit;
 
