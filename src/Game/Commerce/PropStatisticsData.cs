@@ -18,7 +18,8 @@ public sealed class PropStatisticsData : IData
     /// <summary>What hints and coins are used for.</summary>
     public enum ConsumeLocation { hint1, hint2, hint3, butterfly_life, butterfly_move }
 
-    public const string RewardKey = "prop_statistics_reward", ConsumeKey = "prop_statistics_consume";
+    private const string RewardKey = "prop_statistics_reward";
+    private const string ConsumeKey = "prop_statistics_consume";
 
     /// <summary>Raised when the player has received hints or coins. <see cref="RewardOnce"/> contains how many.</summary>
     public event Action<RewardLocation>? Rewarded;
@@ -29,13 +30,15 @@ public sealed class PropStatisticsData : IData
     /// <summary>The level whose totals are in <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/>.</summary>
     private int countedLevel = -1;
 
-    // The hints and coins that the player has received and used since the installation
+    // What the player has received and used since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // The hints and coins that the player has received and used in the current level
+
+    // What the player has received and used in the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // The hints and coins that were added by the last call of AddReward or AddConsume
+
+    // What was added by the last call of AddReward or AddConsume
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 
@@ -47,9 +50,9 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Counts hints and coins that the player has received, and reports them.</summary>
     /// <param name="isInGame">1 if the player received them in a level, otherwise 0.</param>
-    /// <param name="lives">The number of lives that the player received as well. Lives are reported, but not counted.</param>
-    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
-        string productId = "", string price = "", string payType = "")
+    /// <param name="purchase">The purchase that contained them. It is reported, but not counted.</param>
+    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0,
+        Purchase purchase = default)
     {
         RewardOnce = new();
         if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
@@ -66,8 +69,9 @@ public sealed class PropStatisticsData : IData
         Reward.Add(hint1, hint2, hint3, coin);
         UPlayerPrefs.SetObject(RewardKey, Reward);
         Rewarded?.Invoke(location);
-        if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
-            BQAnalyReport.Output(lives, rebirths: 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
+        if (location is RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile) return;
+        BQAnalyReport.Output(purchase.Lives, rebirths: 0, hint1, hint2, hint3, coin, $"{location}",
+            purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "", isInGame);
     }
 
     /// <summary>Counts hints and coins that the player has used, and reports them.</summary>

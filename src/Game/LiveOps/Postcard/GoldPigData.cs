@@ -123,7 +123,7 @@ public sealed partial class GoldPigData : IData
     {
         // The report has no column for points. They are written into the column that usually contains a purchased product.
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, hint1: 0, hint2: 0, hint3: 0, gift.Coins,
-            productId: $"{gift.Points}");
+            purchase: new() { Item = $"{gift.Points}" });
         Data.CurrencyData.CreditBalance(gift.Coins);
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
