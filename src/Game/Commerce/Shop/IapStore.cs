@@ -79,10 +79,6 @@ public sealed class IapStore
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
-    /// <summary>Returns how many special offers and subscriptions the player sees while the shop's list is collapsed.</summary>
-    /// <param name="isSubscription">Whether the player has a subscription.</param>
-    public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
-
     // ---- offers that open by themselves ----
 
     /// <summary>Returns the first item with this id that the player can still buy. For players who see ads.</summary>
@@ -98,13 +94,6 @@ public sealed class IapStore
 
     /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who see ads.</summary>
     public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
-
-    /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who have removed ads.</summary>
-    public IapItem? GetPromoteAttatchItemsByIapType(int type)
-    {
-        var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
-        return FindAvailable(items, (IapType)type);
-    }
 
     /// <summary>Returns the item that is offered to players who have bought this product.</summary>
     public IapItem? GetIapItemContainsPurchasedItem(string productId) => GetIapItems().Find(item => item.preBuyId.Contains(productId));
