@@ -51,7 +51,7 @@ public static class VideoReward
 
     /// <summary>Counts a hint that reveals letters on the board immediately. It isn't added to the hints that the player has.</summary>
     private static void CountUsedHint(RewardLocation source) =>
-        Data.PropStatisticsData.AddReward(source, hint1: 1, hint2: 0, hint3: 0, coin: 0);
+        Data.PropStatisticsData.AddReward(source, normalHints: 1, specificHints: 0, multiHints: 0, coins: 0);
 
     private static Prize GiveTileProp(TileProp prop)
     {

@@ -33,7 +33,7 @@ public sealed class RubyFly : Component
         var data = Data;
         var currency = data.CurrencyData;
         currency.AddPending(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coin: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, 0, 0, 0, coins: 1, isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
         {
