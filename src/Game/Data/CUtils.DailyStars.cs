@@ -36,7 +36,7 @@ public static partial class CUtils
         return Math.Clamp(stars, 0, MaxDailyStars);
     }
 
-    /// <summary>Despite its name, returns true if this day's puzzle has been played.</summary>
+    /// <summary>Returns true if this day's puzzle has been played.</summary>
     public static bool GetTodayisnotPlayed(int year, int month, int day) =>
         GetBoolPlayerPrefs(GetDailyChallengeKey(PlayedPrefix, year, month, day), false);
 
