@@ -12,17 +12,17 @@ public sealed class UserConfigADs
     };
 
     // The rules for each place in the game that offers a rewarded video.
-    public ShopRewardVideoConfig? ShopRewardVideoConfig;
+    public BaseRewardVideoConfig? ShopRewardVideoConfig;
     public GamePlayRewardVideoConfig? GamePlayRewardVideoConfig;
     public LackCoinRewardVideoConfig? LackCoinRewardVideoConfig;
-    public BonusWordRewardVideoConfig? BonusWordRewardVideoConfig;
-    public SubworldRewardVideoConfig? SubworldRewardVideoConfig;
-    public ButterFlyRewardVideoConfig? ButterFlyRewardVideoConfig;
-    public ButterFlyGameRewardVideoConfig? ButterFlyGameRewardVideoConfig;
+    public BaseRewardVideoConfig? BonusWordRewardVideoConfig;
+    public BaseRewardVideoConfig? SubworldRewardVideoConfig;
+    public LifeRewardVideoConfig? ButterFlyRewardVideoConfig;
+    public BaseRewardVideoConfig? ButterFlyGameRewardVideoConfig;
     public WrongWordRewardVideoConfig? WrongWordRewardVideoConfig;
-    public PiggyBankRewardVideoConfig? PiggyBankRewardVideoConfig;
-    public HalloweenLifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
-    public HalloweenGameRewardVideoConfig? HolidayGameRewardVideoConfig;
+    public BaseRewardVideoConfig? PiggyBankRewardVideoConfig;
+    public LifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
+    public BaseRewardVideoConfig? HolidayGameRewardVideoConfig;
 
     /// <summary>How many rewarded videos the player can watch in a period of <see cref="VideoCycleHours"/>.</summary>
     public int VideoMaxCount;
@@ -71,13 +71,6 @@ public class BaseRewardVideoConfig
     public int VideoWaitTime;
 }
 
-public sealed class ShopRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class BonusWordRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class SubworldRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class ButterFlyGameRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class PiggyBankRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class HalloweenGameRewardVideoConfig : BaseRewardVideoConfig;
-
 /// <summary>The rules for the rewarded video that is offered during a level.</summary>
 public sealed class GamePlayRewardVideoConfig : BaseRewardVideoConfig
 {
@@ -95,20 +88,13 @@ public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
     public int CloseTimes;
 }
 
-/// <summary>The rules for the video that gives the player a life.</summary>
-public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
+/// <summary>The rules for a video that gives the player a life, either for the gardens or for the Halloween levels.</summary>
+public sealed class LifeRewardVideoConfig : BaseRewardVideoConfig
 {
     /// <summary>
     /// By how many minutes each video shortens the wait for the next life, such as "30,20,10". The first video isn't included, because it gives a life at once.
     /// The last number applies to all later videos.
     /// </summary>
-    public string? RewardTime;
-}
-
-/// <summary>The rules for the video that gives the player a life for the Halloween levels.</summary>
-public sealed class HalloweenLifeRewardVideoConfig : BaseRewardVideoConfig
-{
-    /// <summary>By how many minutes each further video shortens the wait for the next life, such as "30,20,10".</summary>
     public string? RewardTime;
 }
 

@@ -111,7 +111,7 @@ public sealed partial class AdManager : Component
         if (!ad.Is(AdKind.interstitial)) return;
         Data.AdData.InterstitialAdDisplayCount++;
         Data.AdData.HasSeenInterstitial = true;
-        BQAnalyReport.AdInterstitialComplete(GetInterstitialPath(), ad.platform, ad.id, ADUtil.FetchInterAdEcpm());
+        BQAnalyReport.AdInterstitialComplete(GetInterstitialReportName(), ad.platform, ad.id, ADUtil.FetchInterAdEcpm());
     }
 
     private void OnAdClosed(AdEvents.Param ad)
