@@ -9,7 +9,7 @@ public sealed class SceneLoadManager : Component
     /// <summary>How long after loading a scene the event <see cref="GlobalEvents.SceneChanged"/> is raised, in seconds.</summary>
     private const float SceneChangedDelay = 1;
 
-    /// <summary>The same for scenes behind the curtain, which has to open first.</summary>
+    /// <summary>The delay of <see cref="GlobalEvents.SceneChanged"/> for scenes behind the curtain, which has to open first.</summary>
     private const float SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? sceneLoad;

@@ -17,11 +17,11 @@ public sealed class UserConfigADs
     public LackCoinRewardVideoConfig? LackCoinRewardVideoConfig;
     public BaseRewardVideoConfig? BonusWordRewardVideoConfig;
     public BaseRewardVideoConfig? SubworldRewardVideoConfig;
-    public LifeRewardVideoConfig? ButterFlyRewardVideoConfig;
+    public ButterFlyRewardVideoConfig? ButterFlyRewardVideoConfig;
     public BaseRewardVideoConfig? ButterFlyGameRewardVideoConfig;
     public WrongWordRewardVideoConfig? WrongWordRewardVideoConfig;
     public BaseRewardVideoConfig? PiggyBankRewardVideoConfig;
-    public LifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
+    public HalloweenLifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
     public BaseRewardVideoConfig? HolidayGameRewardVideoConfig;
 
     /// <summary>How many rewarded videos the player can watch in a period of <see cref="VideoCycleHours"/>.</summary>
@@ -88,13 +88,20 @@ public sealed class LackCoinRewardVideoConfig : BaseRewardVideoConfig
     public int CloseTimes;
 }
 
-/// <summary>The rules for a video that gives the player a life, either for the gardens or for the Halloween levels.</summary>
-public sealed class LifeRewardVideoConfig : BaseRewardVideoConfig
+/// <summary>The rules for the video that gives the player a life.</summary>
+public sealed class ButterFlyRewardVideoConfig : BaseRewardVideoConfig
 {
     /// <summary>
     /// By how many minutes each video shortens the wait for the next life, such as "30,20,10". The first video isn't included, because it gives a life at once.
     /// The last number applies to all later videos.
     /// </summary>
+    public string? RewardTime;
+}
+
+/// <summary>The rules for the video that gives the player a life for the Halloween levels.</summary>
+public sealed class HalloweenLifeRewardVideoConfig : BaseRewardVideoConfig
+{
+    /// <summary>By how many minutes each further video shortens the wait for the next life, such as "30,20,10".</summary>
     public string? RewardTime;
 }
 
