@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>Various helpers. This part stores the stars that the player wins in daily puzzles.</summary>
 public static partial class CUtils
 {
-    private const string StarsPrefix = "Day", PlayedPrefix = "Played", AllStarsKey = "DialyChallengeStars";
+    private const string StarsPrefix = "Day";
+    private const string PlayedPrefix = "Played";
+    private const string AllStarsKey = "DialyChallengeStars";
     private const int MaxDailyStars = 3;
 
     /// <summary>New stars are only reported while the player has no more than this in total.</summary>

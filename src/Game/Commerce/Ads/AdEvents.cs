@@ -12,7 +12,11 @@ public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {
-    private static readonly PerStage<Action<Param>?> Loaded = new(), Displayed = new(), Closed = new(), Failed = new(), Rewarded = new();
+    private static readonly PerStage<Action<Param>?> Loaded = new();
+    private static readonly PerStage<Action<Param>?> Displayed = new();
+    private static readonly PerStage<Action<Param>?> Closed = new();
+    private static readonly PerStage<Action<Param>?> Failed = new();
+    private static readonly PerStage<Action<Param>?> Rewarded = new();
 
     public static event Action<Param> OnAdLoadedEvent { add => AddOnce(Loaded, value); remove => Loaded.Value -= value; }
     public static event Action<Param> OnAdDisplayedEvent { add => AddOnce(Displayed, value); remove => Displayed.Value -= value; }

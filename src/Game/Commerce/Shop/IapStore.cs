@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class IapStore
 {
-    private const IapType GiftPackage = IapType.e_GiftPackageActivities, LimitedSale = IapType.e_LimitSale;
+    private const IapType GiftPackage = IapType.e_GiftPackageActivities;
+    private const IapType LimitedSale = IapType.e_LimitSale;
 
     public string id = "";
     public string iapCampaign = "";
@@ -17,6 +18,7 @@ public sealed class IapStore
     public string IsFold = "";
 
     // The following fields decide when an offer pops up. PromoteController.ShouldPopUp combines them.
+
     /// <summary>The maximum number of offers that pop up per day.</summary>
     public string SpecialOfferPopupMaxTime = "";
 
@@ -109,22 +111,24 @@ public sealed class IapStore
         return items.FindLast(static item => item is { Type: IapType.e_Subscription, IsInTime: true });
     }
 
-    // ---- packages and piggy banks ----
+    // ---- gift packages and the coin jar (piggy bank) ----
 
     public List<IapItem> GetIapItemsForDifferentType(int type) =>
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
-    public bool HasUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+
+    /// <summary>Whether the first gift package that the player hasn't bought is offered now.</summary>
+    public bool HasUnboughtPackage() => FindUnboughtPackage() is { IsInTime: true };
 
     /// <summary>Returns the gift package that is marked as active. If the player has bought it, returns the first one that is still available.</summary>
     public IapItem? GetActivePackage()
     {
         var active = GetIapItems().Find(static item => item is { Type: GiftPackage, isActivePackage: "1" });
-        return active is { isPurchaserSucceed: false }
-            ? active
-            : GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
+        return active is { isPurchaserSucceed: false } ? active : FindUnboughtPackage();
     }
 
-    /// <summary>Returns the offers for one round of the coin jar (piggy bank).</summary>
+    private IapItem? FindUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
+
+    /// <summary>Returns the offers for one round of the coin jar.</summary>
     /// <param name="level">The number of the round.</param>
     public List<IapItem> GetPiggyBankIapItem(int level) =>
         GetIapItems().FindAll(item => item.Type == IapType.e_PiggyBank && int.TryParse(item.piggyround, out var round) && round == level);
