@@ -9,7 +9,7 @@ public static class Boot
     /// <exception cref="SettingsException">The settings file can't be read.</exception>
     public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
-        if (!Stage.IsHeadless) Task.Run(BusinessConfigManager.WarmUp);
+        if (!Stage.IsHeadless) Task.Run(SegmentConfigFiles.WarmUp);
         Settings.Read();
         ServiceConnection.Open(service);
         Button.AnyClicked = Sound.OnButtonClicked;

@@ -75,7 +75,7 @@ internal sealed class ServiceCheck : ContentCheck
         Check(config, "segments", _ =>
         {
             foreach (var tag in Segments.GetTags(shipped))
-                if (BusinessConfigManager.FindError(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } problem)
+                if (SegmentConfigFiles.FindError(Segments.CreateConfiguration(tag, shipped, changes).ToObject<UserConfig>()!) is { } problem)
                     throw new FormatException($"games would leave out all of {tag}: {problem}.");
         });
         return errors;

@@ -21,8 +21,6 @@ public sealed class AppResetDataManager : Component
     private DateTimeOffset lastActiveTime = Stage.Clock.UtcNow;
 
     private static bool HasStarted => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
-    private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
-    private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
     /// <summary>Returns to the title screen, and loads the configuration from the server again.</summary>
     public static void ResetData()
@@ -31,15 +29,15 @@ public sealed class AppResetDataManager : Component
         if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.settingPanel.ShowOrHide(show: false, immediate: true);
         // Leaving a Halloween level because of a restart doesn't count as giving up. The player can continue the level later.
         Data.BigActivitysdata.HolidaysResetLevel = false;
-        Service.ReloadConfiguration(static () =>
+        Facade.AppGameManager.Get<AppConnectSer>()!.ReloadConfiguration(static () =>
         {
             LoginPerDay.Init();
             LoginPerTime.Init();
         });
     }
 
-    protected override void OnCreate() => Stage.Scenes.Loaded += OnSceneLoaded;
-    protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
+    protected override void OnCreate() => Stage.Scenes.Loaded += SceneArrival.OnSceneLoaded;
+    protected override void OnDestroy() => Stage.Scenes.Loaded -= SceneArrival.OnSceneLoaded;
 
     /// <summary>Checks for new input after a break. The window may have kept the focus while the player was away.</summary>
     protected override void OnUpdate()
@@ -58,7 +56,7 @@ public sealed class AppResetDataManager : Component
         var breakDuration = EndBreak();
         // After a very long break, the game restarts, and the title screen updates the reminders. Otherwise, update them here.
         if (breakDuration > RestartThreshold) RestartGame();
-        else UpdateReminders();
+        else SceneArrival.UpdateReminders();
         if (breakDuration > RefreshThreshold)
         {
             BQAnalyReport.PostUserActiveNEW();
@@ -95,74 +93,4 @@ public sealed class AppResetDataManager : Component
         AppFacade.Instance.PushNotificationManager.StartApp();
         RetentionLogic.ReportReturningPlayer();
     }
-
-    /// <summary>Shows a reminder if one is due, and schedules the next ones.</summary>
-    private static void UpdateReminders()
-    {
-        LocalNotification.ShowDueReminder();
-        Reminders.SendNotificationAWord();
-    }
-
-    private static void OnSceneLoaded(string sceneName, bool onTop)
-    {
-        // `Show13UserGuid` makes the dialogs on the map wait for a tutorial. Reset it when the player leaves the map.
-        if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
-
-        if (sceneName == SceneNames.Map)
-        {
-            AppFacade.Instance.GetDataSyncManager.OnMapOpened();
-            RequestOffer();
-            Data.RankData.CheckForReward();
-            if (AppConnectSer.IsConfigurationMissing) Service.ReloadConfiguration();
-        }
-        else if (sceneName == SceneNames.Login)
-        {
-            UpdateReminders();
-            ContinueSignInGift();
-        }
-        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
-    }
-
-    /// <summary>Lets the player receive the gift for signing in. The gift had to wait until the player had chosen between two saved games.</summary>
-    private static void ContinueSignInGift()
-    {
-        // `DoFbLoginDialogShowQueueFinish` is set if the player has just chosen the saved game of another computer.
-        if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
-        Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
-        // Log text: "Gift for signing in"
-        KeelLog.Log.Info("登录奖励 restart login scene");
-        AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
-    }
-
-    /// <summary>Requests a special offer from the server, unless the player already has one that is still valid.</summary>
-    private static void RequestOffer()
-    {
-        if (DataManager.Offer is not { Time: > 0 }) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-    }
-
-    /// <summary>If the player has opened the game through a reminder, shows the word that the reminder promised, and reports the click.</summary>
-    private static void HandleOpenedReminder()
-    {
-        if (LocalNotification.OpenedReminder is not { } reminder) return;
-        LocalNotification.OpenedReminder = null;
-        var promisesWord = reminder.Id <= 3;
-        if (promisesWord) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
-        ReportDataManager.LocalNoticeClick();
-        if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
-    }
-
-    /// <summary>Returns the number that stands for a kind of reminder in reports. Null if that kind isn't reported.</summary>
-    private static int? GetReportedKind(Reminder reminder) => reminder switch
-    {
-        { Type: LocalNotificationManager.Tournament } => 6,
-        // A reminder with a missing word of the player's current level.
-        { Id: < 100 } => 2,
-        // A reminder of the daily puzzle. The number depends on whether the player has already solved it.
-        { Id: 101 } => reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
-        // A reminder for players who haven't played for some days.
-        { Id: 202 or 203 or 204 } => 5,
-        // A reminder of the daily gift.
-        { Id: 301 } => 1,
-        _ => null,
-    };
 }

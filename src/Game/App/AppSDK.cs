@@ -65,7 +65,7 @@ public static class AppSDK
         IsInitializedPerStage.Value = true;
     }
 
-    public static void OnFacebookInitialized() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;
+    private static void OnFacebookInitialized() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;
 
     private static T Add<T>(string name) where T : Component, new() => AppFacade.Instance.AddManager<T>(name);
 }

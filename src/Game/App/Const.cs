@@ -86,7 +86,7 @@ public static class Const
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
 
     /// <summary>
-    /// The levels of the pairs game, despite the name. Elsewhere, "flip" is the memory game, whose levels are in "TileLevelConfig_Memory".
+    /// The levels of the pairs game. Elsewhere, "flip" is the memory game, whose levels are in "TileLevelConfig_Memory".
     /// </summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
 
@@ -100,44 +100,6 @@ public static class Const
     public const string LocalBlockGenerateLogicConfig = "BlockGenerateLogic_Sheet1";
     public const string LocalBlockJourneyLevelConfig = "BlockJourneyLevel_Sheet1";
     public const string LocalBlockPoolConfig = "BlockPool_Sheet1";
-
-    // The game doesn't use these constants, so changing them has no effect.
-    public const float CELL_GAP_COEF = 0;
-    public const float COL_GAP_COEF = 0.4f;
-    public const int PER_STAR_REWARD = 1;
-    public const int RATE_REWARD = 25;
-    public const int FBLogin_REWARD = 500;
-    public const int addLifeCount = 3;
-    public const int OpenShopMaxTimes = 30;
-    public const int CompleteMaxLevel = 110;
-    public const int PiggyBankLevel = 4;
-    public const int PiggyBankActiveLevel = 13;
-    public const int InstallAppMaxDays = 5;
-    public const int RewardVideoResetPerHours = 8;
-    public const int SubscriptionRewardMultiHintTime = 6;
-    public const int SubscriptionLoopTime = 21600;
-    public const float RankPanelWaitloading = 0.2f;
-    public const string WordGroups = "ABC";
-    public const string DEAndFRForceGroupName = "A";
-    public const string SpecificHintCostCount = "hint12";
-    public const string MultiHintCostCount = "hint13";
-    public const string MapLevelTag = "MapLevel";
-    public const bool DEAndFRForceGroup = true;
-    public const string SoundBundleFolder = "Sound";
-    public const string MusicBundleFolder = "Music";
-    public const string ConfigFBcache = "fb.jpg";
-    public const string BackGroundFirstWorldPrefix = "1_";
-    public const string assetBundleLocalPath = "local";
-    public const string assetBundleOnlinePath = "online";
-    public const string ServerWordFolderName = "WordQuillet_ABC_Android";
-    public const string OnLineActivitysAssetFolder = "/WordQuilletAssets/Android/online/halloween/";
-    public const string MapText = "mapdata";
-    public const string verticalShort = "V";
-    public const string LocalActivityConfigFileName = "ActivityConfig";
-    public const string LocalTileLevelJam3dConfig = "TileLevelConfig_Jam3d";
-    public const string LocalTileThreeClearLevel = "TileThreeClearLevel_Sheet1";
-    public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
-    public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
     private static readonly PerStage<bool> AutoPlayPerStage = new();
     private static readonly PerStage<string> ServerRootUrlPerStage =

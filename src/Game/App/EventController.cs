@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>Stores the listeners of all events. Listeners with priority are called before the others.</summary>
 public sealed class EventController
 {
-    private const int NormalSlot = 0, PrioritySlot = 1, SlotCount = 2;
+    // The index of each group of listeners in the arrays of `listenersByEvent`
+    private const int Normal = 0;
+    private const int Priority = 1;
 
     /// <summary>
     /// The listeners of each event, by the event's name. The array contains one delegate for normal listeners and one for those with priority.
@@ -15,31 +17,25 @@ public sealed class EventController
     /// <summary>The listeners of all events, by the event's name.</summary>
     public IReadOnlyDictionary<string, Delegate?[]> TheRouter => listenersByEvent;
 
-    public bool ContainsEvent(string eventType) => listenersByEvent.ContainsKey(eventType);
-
     public void AddEventListener(string eventType, Delegate handler, bool hasPriority)
     {
-        if (!listenersByEvent.TryGetValue(eventType, out var slots))
+        if (!listenersByEvent.TryGetValue(eventType, out var groups))
         {
-            slots = new Delegate?[SlotCount];
-            listenersByEvent[eventType] = slots;
+            groups = new Delegate?[2];
+            listenersByEvent[eventType] = groups;
         }
-        var slot = GetSlot(hasPriority);
-        var listeners = slots[slot];
-        if (listeners is not null && listeners.GetType() != handler.GetType())
-            throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {listeners.GetType()}");
-        slots[slot] = Delegate.Combine(RemoveDestroyed(listeners), handler);
+        ref var listeners = ref groups[hasPriority ? Priority : Normal];
+        RequireType(eventType, listeners, handler.GetType());
+        listeners = Delegate.Combine(RemoveDestroyed(listeners), handler);
     }
 
     public void RemoveEventListener(string eventType, Delegate handler, bool hasPriority)
     {
-        if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        var slot = GetSlot(hasPriority);
-        var listeners = slots[slot];
-        if (listeners is not null && listeners.GetType() != handler.GetType())
-            throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {listeners.GetType()}");
-        slots[slot] = Delegate.Remove(listeners, handler);
-        if (slots.All(static slot => slot is null)) listenersByEvent.Remove(eventType);
+        if (!listenersByEvent.TryGetValue(eventType, out var groups)) return;
+        ref var listeners = ref groups[hasPriority ? Priority : Normal];
+        RequireType(eventType, listeners, handler.GetType());
+        listeners = Delegate.Remove(listeners, handler);
+        if (groups is [null, null]) listenersByEvent.Remove(eventType);
     }
 
     /// <summary>
@@ -49,17 +45,14 @@ public sealed class EventController
     /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
-        if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        NotifySlot(PrioritySlot);
-        NotifySlot(NormalSlot);
+        if (!listenersByEvent.TryGetValue(eventType, out var groups)) return;
+        NotifyGroup(Priority);
+        NotifyGroup(Normal);
 
-        void NotifySlot(int slot)
+        void NotifyGroup(int index)
         {
-            var listeners = slots[slot];
-            if (listeners is null) return;
-            if (listeners.GetType() != typeof(TListener))
-                throw new EventException($"Can't raise the event {eventType} for {typeof(TListener)}, since its listeners are of type {listeners.GetType()}");
-            Notify((TListener)listeners, args, call);
+            RequireType(eventType, groups[index], typeof(TListener));
+            Notify((TListener?)groups[index], args, call);
         }
     }
 
@@ -86,9 +79,12 @@ public sealed class EventController
             if (!permanentEvents.Contains(eventType)) listenersByEvent.Remove(eventType);
     }
 
-    private static int GetSlot(bool hasPriority) => hasPriority ? PrioritySlot : NormalSlot;
-
-    private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
+    /// <summary>Throws an exception if an event already has listeners of another type.</summary>
+    private static void RequireType(string eventType, Delegate? listeners, Type type)
+    {
+        if (listeners is not null && listeners.GetType() != type)
+            throw new EventException($"The listeners of the event {eventType} are of type {listeners.GetType()}, but this call needs {type}");
+    }
 
     private static Delegate? RemoveDestroyed(Delegate? listeners)
     {
@@ -96,6 +92,8 @@ public sealed class EventController
             if (IsDestroyed(listener)) listeners = Delegate.Remove(listeners, listener);
         return listeners;
     }
+
+    private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
 }
 
 /// <summary>Thrown if an event is raised with arguments that its listeners don't accept, or if a listener of another type is added.</summary>

@@ -20,9 +20,4 @@ public class Facade
 
     public T? GetManager<T>(string name) where T : Component =>
         Managers.Value.TryGetValue(name, out var manager) ? (T)manager : null;
-
-    public void RemoveManager(string name)
-    {
-        if (Managers.Value.Remove(name, out var manager)) manager.Destroy();
-    }
 }

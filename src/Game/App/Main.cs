@@ -18,7 +18,9 @@ public sealed class Main(string? testLevel) : Component
 
     private static readonly string[] LoadingTexts = ["LOADING.", "LOADING..", "LOADING..."];
 
+    /// <summary>The next scene, which is loaded in the background and then held until <see cref="OpenNextScene"/>.</summary>
     private SceneLoad? sceneLoad;
+
     private Tween? estimatedProgressTween;
 
     /// <summary>The value towards which the progress bar moves, from 0 to 1.</summary>
@@ -32,7 +34,8 @@ public sealed class Main(string? testLevel) : Component
     /// Whether the game opens the first level instead of the title screen. This is the case for new players. Players who are signed in always see the
     /// title screen, because they may already have played on another computer.
     /// </summary>
-    public bool StartsWithFirstLevel { get; private set; }
+    private static bool StartsWithFirstLevel =>
+        Data.LevelData.CurrentAbsUnlockLevel == 1 && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
 
     protected override void OnCreate()
     {
@@ -62,42 +65,9 @@ public sealed class Main(string? testLevel) : Component
         ReportDataManager.Home_loaded_start();
     }
 
-    /// <summary>Shows the real progress of the start in the progress bar, instead of an estimate.</summary>
-    public void SetLoadingProgress(int percent)
-    {
-        estimatedProgressTween?.Kill();
-        estimatedProgressTween = null;
-        targetProgress = percent / 100f;
-        progressText.Text = $"{percent}%";
-    }
-
-    /// <summary>Returns the name of the scene to open after the start, and prepares the player's data for it.</summary>
-    public string ChooseNextScene()
-    {
-        var data = Data;
-        StartsWithFirstLevel = data.LevelData.CurrentAbsUnlockLevel == 1 && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
-        if (StartsWithFirstLevel)
-        {
-            AppFacade.Instance.GetDataSyncManager.OnAppStart();
-            CUtils.SelectNewestLevel();
-            return SceneNames.Play;
-        }
-        data.ProcessData.FirstLoadLoginScene = true;
-        return SceneNames.Login;
-    }
-
-    public void OpenNextScene()
-    {
-        SetLoadingProgress(100);
-        sceneLoad!.IsHeld = false;
-        ReportDataManager.Home_loaded_end();
-        ReportDataManager.Loadlevel1();
-        EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
-    }
-
     private IEnumerator<Wait> LoadNextScene()
     {
-        sceneLoad = Stage.Scenes.Load(ChooseNextScene(), isHeld: true);
+        sceneLoad = StartsWithFirstLevel ? LoadFirstLevel() : LoadTitleScreen();
         while (sceneLoad.Progress < SceneLoad.ReadyProgress)
         {
             // Loading the scene is the second half of the start, so it fills the bar from 50 to 100 per cent.
@@ -114,6 +84,40 @@ public sealed class Main(string? testLevel) : Component
         DialogController.Instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
         DialogController.Instance.Current!.onDialogClosed += _ => OpenNextScene();
         ReportDataManager.PrivacyPolicyDialogPopup();
+    }
+
+    private static SceneLoad LoadFirstLevel()
+    {
+        AppFacade.Instance.GetDataSyncManager.OnAppStart();
+        CUtils.SelectNewestLevel();
+        return Stage.Scenes.Load(SceneNames.Play, isHeld: true);
+    }
+
+    private static SceneLoad LoadTitleScreen()
+    {
+        Data.ProcessData.FirstLoadLoginScene = true;
+        return Stage.Scenes.Load(SceneNames.Login, isHeld: true);
+    }
+
+    /// <summary>Opens the scene that has been loaded in the background.</summary>
+    private void OpenNextScene()
+    {
+        SetLoadingProgress(100);
+        sceneLoad!.IsHeld = false;
+        ReportDataManager.Home_loaded_end();
+        ReportDataManager.Loadlevel1();
+        EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
+    }
+
+    // ---- the progress ----
+
+    /// <summary>Shows the real progress of the start in the progress bar, instead of an estimate.</summary>
+    private void SetLoadingProgress(int percent)
+    {
+        estimatedProgressTween?.Kill();
+        estimatedProgressTween = null;
+        targetProgress = percent / 100f;
+        progressText.Text = $"{percent}%";
     }
 
     /// <summary>Shows an estimated progress between 1 and 99 per cent, so that the start looks neither stuck nor finished.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The names of the managers. Some names differ from the type of their manager, and some aren't used.</summary>
+/// <summary>The names by which <see cref="AppFacade"/> finds the managers. Some names differ from the type of their manager.</summary>
 public static class ManagerName
 {
     public const string AppflyerManager = "AppsflyerManager";
@@ -8,20 +8,16 @@ public static class ManagerName
     public const string DataManager = nameof(DataManager);
     public const string LanguageManager = nameof(LanguageManager);
     public const string ReportDataManager = nameof(ReportDataManager);
-    public const string UpdateWordBankManager = nameof(UpdateWordBankManager);
     public const string DownloadManager = nameof(DownloadManager);
-    public const string SoundManager = nameof(SoundManager);
     public const string FireBaseManager = nameof(FireBaseManager);
     public const string FaceBookManager = nameof(FaceBookManager);
     public const string ResourceManager = nameof(ResourceManager);
     public const string LocalNotificationManager = nameof(LocalNotificationManager);
     public const string SceneLoadManager = nameof(SceneLoadManager);
     public const string AppResetDataManager = nameof(AppResetDataManager);
-    public const string ActivitysManager = nameof(ActivitysManager);
     public const string BusinessManager = nameof(BusinessManager);
     public const string PurchaserManager = nameof(PurchaserManager);
     public const string TimerManager = nameof(TimerManager);
-    public const string AdjustManager = nameof(AdjustManager);
     public const string DataSyncManager = nameof(DataSyncManager);
     public const string AsyncTaskManager = nameof(AsyncTaskManager);
     public const string EventQuestManager = nameof(EventQuestManager);

@@ -8,7 +8,8 @@ public static class PlatformUtil
     /// <summary>The group to which a player belongs in A/B tests. Reports contain these names.</summary>
     public enum UserIDGroup { U_None, U_A, U_B }
 
-    private const string InstallIdKey = "installId", ForceReleaseKey = "forceRelease";
+    private const string InstallIdKey = "installId";
+    private const string ForceReleaseKey = "forceRelease";
 
     private static readonly string VersionName = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
     private static readonly PerStage<UserIDGroup> UserIdGroupPerStage = new();
@@ -52,9 +53,10 @@ public static class PlatformUtil
     /// <summary>Returns a random id, which is created when the game first needs it. It contains no information about the computer.</summary>
     public static string GetDeviceId()
     {
-        if (!Stage.Store.Has(InstallIdKey))
-            Stage.Store.SetText(InstallIdKey, $"{Stage.Random.Between(0, int.MaxValue):x8}{Stage.Random.Between(0, int.MaxValue):x8}");
+        if (!Stage.Store.Has(InstallIdKey)) Stage.Store.SetText(InstallIdKey, GetRandomDigits() + GetRandomDigits());
         return Stage.Store.GetText(InstallIdKey);
+
+        static string GetRandomDigits() => $"{Stage.Random.Between(0, int.MaxValue):x8}";
     }
 
     public static string GetIDFA() => GetDeviceId();
@@ -62,14 +64,16 @@ public static class PlatformUtil
     /// <summary>Always returns an empty text, because desktop systems have no advertising id.</summary>
     public static string GetAdId() => "";
 
-    /// <summary>The player's group in A/B tests. Depends on the first character of the device id.</summary>
+    /// <summary>The player's group in A/B tests. Depends on the first character of the device id, unless <see cref="SetUserIDGroup"/> was called.</summary>
     public static UserIDGroup GetUserIDGroup
     {
         get
         {
-            if (UserIdGroupPerStage.Value != UserIDGroup.U_None) return UserIdGroupPerStage.Value;
-            var isOdd = GetDeviceId() is [var first, ..] && first % 2 == 1;
-            UserIdGroupPerStage.Value = isOdd ? UserIDGroup.U_B : UserIDGroup.U_A;
+            if (UserIdGroupPerStage.Value == UserIDGroup.U_None)
+            {
+                var isOdd = GetDeviceId() is [var first, ..] && first % 2 == 1;
+                UserIdGroupPerStage.Value = isOdd ? UserIDGroup.U_B : UserIDGroup.U_A;
+            }
             return UserIdGroupPerStage.Value;
         }
     }
@@ -92,9 +96,6 @@ public static class PlatformUtil
 
     /// <summary>Returns whether another game of the same studio is installed, by looking for its data folder.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
-
-    /// <summary>Always returns -1, because the game can't find out the versions of other programs.</summary>
-    public static int GetAppVerCode(string id) => -1;
 
     public static void CopyToBoard(string text) => Stage.Input.Clipboard.Text = text;
 

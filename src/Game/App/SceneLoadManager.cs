@@ -6,8 +6,11 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SceneLoadManager : Component
 {
-    // How long after loading a scene the event SceneChanged is raised, in seconds. With a curtain, it takes longer, because the curtain has to open first.
-    private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
+    /// <summary>How long after loading a scene the event <see cref="GlobalEvents.SceneChanged"/> is raised, in seconds.</summary>
+    private const float SceneChangedDelay = 1;
+
+    /// <summary>The delay of <see cref="GlobalEvents.SceneChanged"/> for scenes behind the curtain, which has to open first.</summary>
+    private const float SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? sceneLoad;
 
@@ -108,13 +111,13 @@ public sealed class SceneLoadManager : Component
         if (opensCurtain) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         if (!onTop) ReleaseLastScene();
         DialogController.Instance?.Release();
-        var isClassicLevel = PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true };
-        if (sceneName == SceneNames.Login || isClassicLevel) AppFacade.Instance.GetAdManager.Init();
-        var delay = opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay;
-        TimersManager.SetTimer(this, delay, RaiseSceneChanged);
+        if (HasAds(sceneName)) AppFacade.Instance.GetAdManager.Init();
+        TimersManager.SetTimer(this, opensCurtain ? SceneChangedDelayWithCurtain : SceneChangedDelay, RaiseSceneChanged);
         PlayMusic();
         if (Stage.Scenes.Active == SceneNames.Map) AppFacade.Instance.GetEventQuestManager.GoToMapScene();
     }
+
+    private static bool HasAds(string scene) => scene == SceneNames.Login || PlayMode.FindByLevelScene(scene) is { HasClassicLevels: true };
 
     private static void ReleaseLastScene()
     {

@@ -8,7 +8,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
 {
     public SettingPanel settingPanel { get; private set; } = null!;
 
-    /// <summary>The curtain that covers every change of the scene. Despite its name, it isn't only for Halloween.</summary>
+    /// <summary>The curtain that covers every change of the scene.</summary>
     public HalloweenMapLoading halloweenMapLoading { get; private set; } = null!;
 
     public bool InitFinished { get; private set; }
@@ -53,25 +53,25 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
+    protected override void OnCreate()
+    {
+        settingPanel = Node.Add(new Node("Settings") { Anchor = Anchor.Fill }).Add<SettingPanel>();
+        halloweenMapLoading = Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, DrawOrder = 300 }).Add<HalloweenMapLoading>();
+    }
+
+    protected override void OnStart() => CreateSingleton();
+
     /// <summary>
     /// Handles the back key if nothing else has: opens or closes the settings, or offers to quit on the title screen. Returns false if the key has no
     /// effect.
     /// </summary>
-    public bool OnBackPressed()
+    private bool OnBackPressed()
     {
         var scene = Stage.Scenes.Active;
-        if (scene == SceneNames.Init)
-        {
-            KeelLog.Log.Info("Back key ignored: the game is starting");
-            return false;
-        }
+        if (scene == SceneNames.Init) return IgnoreBackKey("the game is starting");
         if (IsSettingShowing())
         {
-            if (IsSettingAnimPlaying())
-            {
-                KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
-                return false;
-            }
+            if (IsSettingAnimPlaying()) return IgnoreBackKey("the settings are opening or closing");
             ShowSetting(show: false, immediate: false);
             return true;
         }
@@ -80,20 +80,15 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
             DialogController.Instance?.ShowDialog(DialogType.QuitDialog);
             return true;
         }
-        if (isUserGuideShowing || isWinDialogShowing)
-        {
-            KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
-            return false;
-        }
+        if (isUserGuideShowing) return IgnoreBackKey("a tutorial is open");
+        if (isWinDialogShowing) return IgnoreBackKey("the win dialog is open");
         ShowSetting(show: true, immediate: false);
         return true;
     }
 
-    protected override void OnCreate()
+    private static bool IgnoreBackKey(string reason)
     {
-        settingPanel = Node.Add(new Node("Settings") { Anchor = Anchor.Fill }).Add<SettingPanel>();
-        halloweenMapLoading = Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, DrawOrder = 300 }).Add<HalloweenMapLoading>();
+        KeelLog.Log.Info("Back key ignored: " + reason);
+        return false;
     }
-
-    protected override void OnStart() => CreateSingleton();
 }

@@ -45,23 +45,21 @@ public sealed class PropSaleManager(SkillData hints)
     }
 
     /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
-    public float GetPropDiscount(PropType propType) => FindFirstSale(propType)?.discount ?? 1;
+    public float GetPropDiscount(PropType propType) => FindCurrentSale(propType)?.discount ?? 1;
 
-    /// <summary>Returns the local time at which the sales for one kind of hint end, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
+    /// <summary>Returns the local time at which the sales of one kind of hint end, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
     public DateTime CheckToGetSaleEndTime(PropType propType)
     {
         var timeLeft = GetTimeLeft(propType);
         return timeLeft > TimeSpan.Zero ? XUtils.GetTimeAgo(-timeLeft) : DateTime.MinValue;
     }
 
-    /// <summary>Returns how much longer one kind of hint is on sale, or zero if there is no sale. Also removes expired sales.</summary>
+    /// <summary>Returns how much longer one kind of hint is on sale, or zero if there is no sale.</summary>
     public TimeSpan GetTimeLeft(PropType propType)
     {
         var now = Stage.Clock.UtcNow;
-        if (FindFirstSale(propType) is not { } current) return TimeSpan.Zero;
-        if (current.endTime <= now) RemoveEndedSales(propType, now);
-        else CorrectEndTimes(propType, current, now);
-        var last = FindLastSale(propType);
+        UpdateSales(propType, now);
+        var last = sales.FindLast(sale => sale.propType == (int)propType);
         return last is null ? TimeSpan.Zero : last.endTime - now;
     }
 
@@ -69,8 +67,16 @@ public sealed class PropSaleManager(SkillData hints)
 
     private void SaveSales() => UPlayerPrefs.SetObject(SalesKey, sales);
 
-    private PropSale? FindFirstSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
-    private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
+    /// <summary>The sales of a kind run one after the other, so the first one is the current one.</summary>
+    private PropSale? FindCurrentSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
+
+    /// <summary>Removes sales that have ended. If the current sale is still running, corrects its end.</summary>
+    private void UpdateSales(PropType propType, DateTimeOffset now)
+    {
+        if (FindCurrentSale(propType) is not { } current) return;
+        if (current.endTime <= now) RemoveEndedSales(propType, now);
+        else CorrectEndTimes(propType, current, now);
+    }
 
     /// <summary>
     /// Corrects sales that were added while the computer's clock was ahead. Such sales seem to start in the future and would end too late, so their
@@ -80,14 +86,9 @@ public sealed class PropSaleManager(SkillData hints)
     {
         var timeUntilStart = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
         // Differences of up to a minute are ignored, because the durations of sales from older versions are rounded down.
-        if (timeUntilStart.TotalMinutes > 1) BringForward(propType, timeUntilStart);
-    }
-
-    /// <summary>Makes all sales for one kind of hint end earlier by the given time.</summary>
-    private void BringForward(PropType propType, TimeSpan time)
-    {
+        if (timeUntilStart.TotalMinutes <= 1) return;
         foreach (var sale in sales)
-            if (sale.propType == (int)propType) sale.endTime -= time;
+            if (sale.propType == (int)propType) sale.endTime -= timeUntilStart;
         SaveSales();
     }
 
@@ -97,6 +98,7 @@ public sealed class PropSaleManager(SkillData hints)
         SaveSales();
     }
 
+    /// <summary>Adds a sale that an older version has stored.</summary>
     private void AddOldSale(PropType propType, DateTime endTime)
     {
         var timeLeft = -XUtils.GetTimeSince(endTime);

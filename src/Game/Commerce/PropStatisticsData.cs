@@ -18,7 +18,8 @@ public sealed class PropStatisticsData : IData
     /// <summary>What hints and coins are used for.</summary>
     public enum ConsumeLocation { hint1, hint2, hint3, butterfly_life, butterfly_move }
 
-    public const string RewardKey = "prop_statistics_reward", ConsumeKey = "prop_statistics_consume";
+    private const string RewardKey = "prop_statistics_reward";
+    private const string ConsumeKey = "prop_statistics_consume";
 
     /// <summary>Raised when the player has received hints or coins. <see cref="RewardOnce"/> contains how many.</summary>
     public event Action<RewardLocation>? Rewarded;
@@ -29,13 +30,15 @@ public sealed class PropStatisticsData : IData
     /// <summary>The level whose totals are in <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/>.</summary>
     private int countedLevel = -1;
 
-    // The hints and coins that the player has received and used since the installation
+    // What the player has received and used since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // The hints and coins that the player has received and used in the current level
+
+    // What the player has received and used in the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // The hints and coins that were added by the last call of AddReward or AddConsume
+
+    // What was added by the last call of AddReward or AddConsume
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 
@@ -47,12 +50,12 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Counts hints and coins that the player has received, and reports them.</summary>
     /// <param name="isInGame">1 if the player received them in a level, otherwise 0.</param>
-    /// <param name="lives">The number of lives that the player received as well. Lives are reported, but not counted.</param>
-    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
-        string productId = "", string price = "", string payType = "")
+    /// <param name="purchase">The purchase that contained them. It is reported, but not counted.</param>
+    public void AddReward(RewardLocation location, int normalHints, int specificHints, int multiHints, int coins, int isInGame = 0, int level = 0,
+        Purchase purchase = default)
     {
         RewardOnce = new();
-        if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
+        if ((normalHints, specificHints, multiHints, coins) == (0, 0, 0, 0)) return;
         if (isInGame != 0)
         {
             if (level != countedLevel)
@@ -60,19 +63,20 @@ public sealed class PropStatisticsData : IData
                 countedLevel = level;
                 RewardInGame = new();
             }
-            RewardInGame.Add(hint1, hint2, hint3, coin);
+            RewardInGame.Add(normalHints, specificHints, multiHints, coins);
         }
-        RewardOnce.Add(hint1, hint2, hint3, coin);
-        Reward.Add(hint1, hint2, hint3, coin);
+        RewardOnce.Add(normalHints, specificHints, multiHints, coins);
+        Reward.Add(normalHints, specificHints, multiHints, coins);
         UPlayerPrefs.SetObject(RewardKey, Reward);
         Rewarded?.Invoke(location);
-        if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
-            BQAnalyReport.Output(lives, rebirths: 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
+        if (location is RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile) return;
+        BQAnalyReport.Output(purchase.Lives, rebirths: 0, normalHints, specificHints, multiHints, coins, $"{location}",
+            purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "", isInGame);
     }
 
     /// <summary>Counts hints and coins that the player has used, and reports them.</summary>
     /// <param name="isInGame">1 if the player used them in a level, otherwise 0.</param>
-    public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
+    public void AddConsume(ConsumeLocation location, int normalHints, int specificHints, int multiHints, int coins, int isInGame, int level)
     {
         if (isInGame != 0)
         {
@@ -81,14 +85,14 @@ public sealed class PropStatisticsData : IData
                 countedLevel = level;
                 ConsumeInGame = new();
             }
-            ConsumeInGame.Add(hint1, hint2, hint3, coin);
+            ConsumeInGame.Add(normalHints, specificHints, multiHints, coins);
         }
         ConsumeOnce = new();
-        ConsumeOnce.Add(hint1, hint2, hint3, coin);
-        Consume.Add(hint1, hint2, hint3, coin);
+        ConsumeOnce.Add(normalHints, specificHints, multiHints, coins);
+        Consume.Add(normalHints, specificHints, multiHints, coins);
         UPlayerPrefs.SetObject(ConsumeKey, Consume);
         Consumed?.Invoke(location);
-        if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, GetReportName(location));
+        if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, GetReportName(location));
         ReportDataManager.Consume(ConsumeOnce.FullPriceOfHints);
     }
 

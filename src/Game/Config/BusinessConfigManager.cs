@@ -1,7 +1,3 @@
-using System.Text;
-using Newtonsoft.Json;
-using Quillet.Service;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -11,7 +7,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
-    private const string LogTag = "BusinessConfigManager", ShippedConfigName = "segments";
     private const float TimeoutSeconds = 10;
 
     /// <summary>The address from which a configuration was last requested. Responses from other addresses are ignored.</summary>
@@ -25,21 +20,11 @@ public sealed class BusinessConfigManager : Component
         [GlobalEvents.BusinessConfigDataLocalInit, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.BusinessConfigDataRequestFail];
 
     private static BusinessData Business => Data.BusinessData;
-    private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
-
-    /// <summary>
-    /// Reads the configuration once on a worker thread and discards the result. This loads the JSON library early, so that reading is fast later.
-    /// </summary>
-    public static void WarmUp()
-    {
-        var shipped = File.ReadAllText(Path.Combine(Stage.Bundles.Root, Const.ConfigBundleFolder, ShippedConfigName + ".json"));
-        ReadShippedConfig(shipped, Segments.DefaultTag, DateTime.UnixEpoch);
-    }
 
     public void Initilize()
     {
-        Data.ShopData.ServerProductList = Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
+        Data.ShopData.ServerProductList = AppFacade.Instance.GetResourceManager.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
             ?? throw new InvalidDataException("The list of products is missing");
         UseShippedConfig();
         // A configuration that was downloaded before an update may not work with the new version of the game.
@@ -49,17 +34,6 @@ public sealed class BusinessConfigManager : Component
         LogInfo($"清理缓存：{version}");
         Business.SetBussinessUrl(Business.PlayerTag, "");
         Business.VersionId = version;
-    }
-
-    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
-    public static string? FindError(UserConfig config)
-    {
-        // Without any items, the shop would fail. The configuration is cached, so it would fail after each start.
-        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
-            return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
-            ? "nothing can be drawn from its lucky wheel"
-            : null;
     }
 
     protected override void OnCreate()
@@ -75,14 +49,10 @@ public sealed class BusinessConfigManager : Component
         config.ConfigStoreData?.UpdateItems(Data.ShopData);
     }
 
-    private static UserConfig ReadShippedConfig(string shipped, string tag, DateTime now) =>
-        Segments.CreateConfiguration(tag, Segments.Parse(shipped, now)).ToObject<UserConfig>()!;
-
     private void UseShippedConfig()
     {
         shippedConfigDate = Stage.Clock.Now.Date;
-        var shipped = Assets.LoadSheet<string>(ShippedConfigName) ?? throw new InvalidDataException("The configuration of the segments is missing");
-        UseConfig(ReadShippedConfig(shipped, Business.PlayerTag, Stage.Clock.Now));
+        UseConfig(SegmentConfigFiles.ReadShipped(Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         // "The local configuration has been read"
         LogInfo("读取本地商业化文件成功.");
@@ -105,7 +75,7 @@ public sealed class BusinessConfigManager : Component
                 // "Checking the cached file of another segment"
                 LogInfo($"正在检查其他分层的缓存文件.[{other}]");
                 var isCached = Downloads.GetLocalPath(address) is { } path && File.Exists(path);
-                if (address != "" && !isCached) Downloads.GetBytes(address, _ => DeleteOldConfigs(other, address), useCached: true);
+                if (address != "" && !isCached) Downloads.GetBytes(address, _ => SegmentConfigFiles.DeleteOthers(other, address), useCached: true);
             });
         }
     }
@@ -176,7 +146,7 @@ public sealed class BusinessConfigManager : Component
         }
         Loom.RunAsync(() =>
         {
-            var config = ParseDownload(url, bytes);
+            var config = SegmentConfigFiles.ParseDownload(url, bytes);
             Loom.QueueOnMainThread(() => OnConfigParsed(url, config, bytes.Length == 0));
         });
     }
@@ -187,7 +157,7 @@ public sealed class BusinessConfigManager : Component
         if (config is not null)
         {
             UseConfig(config);
-            DeleteOldConfigs(Business.PlayerTag, url);
+            SegmentConfigFiles.DeleteOthers(Business.PlayerTag, url);
             Business.RequestTextState = RequestState.RequestSuccess;
             ReportDataManager.RequestBusinessSuccess();
         }
@@ -214,50 +184,11 @@ public sealed class BusinessConfigManager : Component
         ReportDataManager.RequestBusinessFail("pos4");
     }
 
-    /// <summary>
-    /// Reads a downloaded configuration on a worker thread. If it can't be used, returns null and deletes the cached file, so that it is downloaded
-    /// again.
-    /// </summary>
-    private static UserConfig? ParseDownload(string url, byte[] bytes)
-    {
-        try
-        {
-            var config = JsonConvert.DeserializeObject<UserConfig>(DESEncrypt.DesDecryptECB(Encoding.UTF8.GetString(bytes)))
-                ?? throw new JsonException("the file is empty");
-            return FindError(config) is { } reason ? throw new JsonException(reason) : config;
-        }
-        catch (Exception error) when (error is JsonException or FormatException)
-        {
-            Loom.QueueOnMainThread(() =>
-            {
-                // Downloads are written to the disk in the background. The file can only be deleted after that.
-                SafeFile.WaitForWrites();
-                Downloads.DelLocalFile(url);
-                // "The configuration can't be parsed. Its local file is deleted"
-                LogInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
-            });
-            return null;
-        }
-    }
-
-    /// <summary>
-    /// Deletes a segment's older configurations from the cache. Each has a different file name, such as "user_free-71c0a2.txt", so they would pile up.
-    /// </summary>
-    private static void DeleteOldConfigs(string tag, string url)
-    {
-        if (Downloads.GetLocalPath(url) is not { } path || !SafeFile.IsSafeFileName(tag)) return;
-        if (!Path.GetFileName(path).StartsWith(tag + "-", StringComparison.Ordinal)) return;
-        // The downloaded file is written in the background, so its folder may not exist yet.
-        if (Path.GetDirectoryName(path) is not { } folder || !Directory.Exists(folder)) return;
-        foreach (var file in Directory.EnumerateFiles(folder, tag + "-*.txt"))
-            if (Path.GetFileName(file) != Path.GetFileName(path)) File.Delete(file);
-    }
-
     private static void SetFailed(RequestState state)
     {
         Business.RequestTextState = state;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestFail);
     }
 
-    private static void LogInfo(string text) => KeelLog.Log.Info($"{LogTag}: {text}");
+    internal static void LogInfo(string text) => KeelLog.Log.Info($"{nameof(BusinessConfigManager)}: {text}");
 }

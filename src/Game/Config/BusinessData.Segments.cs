@@ -8,7 +8,12 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class BusinessData
 {
-    private const string FreeTag = "user_free", CampaignTag = Const.DefaultTag, HighTag = "highiap", SuperTag = "superhighiap", LowTag = "lowcampaign";
+    // The segments of players who haven't paid
+    private const string FreeTag = "user_free";
+    private const string CampaignTag = Const.DefaultTag;
+    private const string HighTag = "highiap";
+    private const string SuperTag = "superhighiap";
+    private const string LowTag = "lowcampaign";
 
     private string tag = CUtils.GetStringPlayerPrefs(PrefKeys.Player_PlayerTag, Segments.DefaultTag);
     private bool hasReportedMissingCampaign;
@@ -108,8 +113,10 @@ public sealed partial class BusinessData
     {
         foreach (var (name, range) in ParseEntries(server.BusinessTags))
         {
-            if (range.Split(',') is not [var min, var max, ..]) continue;
-            if (spent >= (XUtils.ParseFloatOrNull(min) ?? 0) && spent < (XUtils.ParseFloatOrNull(max) ?? 0)) ChangeTag(name);
+            if (range.Split(',') is not [var minText, var maxText, ..]) continue;
+            var min = XUtils.ParseFloatOrNull(minText) ?? 0;
+            var max = XUtils.ParseFloatOrNull(maxText) ?? 0;
+            if (spent >= min && spent < max) ChangeTag(name);
         }
     }
 
@@ -151,13 +158,23 @@ public sealed partial class BusinessData
     /// <summary>Returns the player's new segment if they have progressed far enough to leave the current one; otherwise null.</summary>
     private string? FindTagByProgress(IronSourceData server)
     {
-        var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
+        var freeConditions = tag switch
+        {
+            LowTag => server.LowcampaignToFreeCondition,
+            CampaignTag => server.CampaignToFreeCondition,
+            _ => "",
+        };
         if (IsAnyConditionMet(freeConditions))
         {
             ReportDataManager.AnlyTag("pos7");
             return FreeTag;
         }
-        var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
+        var campaignConditions = tag switch
+        {
+            HighTag => server.HighiapToCampaign,
+            SuperTag => server.SuperhighiapToCampaign,
+            _ => "",
+        };
         if (IsAnyConditionMet(campaignConditions))
         {
             ReportDataManager.AnlyTag("pos8");
@@ -190,7 +207,8 @@ public sealed partial class BusinessData
             ReportDataManager.AnlyTag(position);
             return found;
         }
-        return tag == FreeTag || (campaignName.Contains(FreeTag) && !campaignName.Contains(CampaignTag)) ? tag : CampaignTag;
+        var isFreeCampaign = campaignName.Contains(FreeTag) && !campaignName.Contains(CampaignTag);
+        return tag == FreeTag || isFreeCampaign ? tag : CampaignTag;
     }
 
     /// <summary>Whether the player meets at least one of the conditions, such as "level:70;installDays:3;openShopTimes:20;".</summary>
@@ -205,7 +223,8 @@ public sealed partial class BusinessData
                 "openShopTimes" => Data.PlayerData.OpenShopTimes,
                 _ => null,
             };
-            if (current is null || current < (int.TryParse(minimum, out var number) ? number : 0)) continue;
+            var requiredNumber = int.TryParse(minimum, out var number) ? number : 0;
+            if (current is null || current < requiredNumber) continue;
             // "The player's level meets the condition for user_free"
             KeelLog.Log.Info("用户关卡满足userfree标签");
             return true;

@@ -10,7 +10,9 @@ public enum RequestState { None, Requesting, RequestSuccess, RequestFail, Reques
 /// </summary>
 public sealed partial class BusinessData : IData
 {
-    private const string UrlKeyPrefix = PrefKeys.SuperNetUrl, SpentMoneyKey = "PlayerCostMoney", CountryKey = "CountryCode";
+    private const string UrlKeyPrefix = PrefKeys.SuperNetUrl;
+    private const string SpentMoneyKey = "PlayerCostMoney";
+    private const string CountryKey = "CountryCode";
 
     /// <summary>Two sums of prices in dollars count as equal if they differ by no more than this, because floats aren't exact.</summary>
     private const float PriceTolerance = 0.1f;
@@ -67,19 +69,13 @@ public sealed partial class BusinessData : IData
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
 
-    /// <summary>The total amount that the player has spent, in dollars. If it has become smaller, an error is reported.</summary>
+    /// <summary>The total amount that the player has spent, in dollars.</summary>
     public float PlayerCostMoney
     {
         get
         {
             var spent = SumPurchases();
-            var previous = UPlayerPrefs.GetFloat(SpentMoneyKey, 0);
-            if (previous - spent > PriceTolerance)
-            {
-                ReportDataManager.PlayerCostMoneyErrorReport(previous, spent);
-                KeelLog.Log.Info($"PlayerCostMoneyErrorReport{previous}_{spent}");
-            }
-            else if (spent > previous) UPlayerPrefs.SetFloat(SpentMoneyKey, spent);
+            CompareWithHighestSum(spent);
             return spent;
         }
     }
@@ -148,21 +144,34 @@ public sealed partial class BusinessData : IData
     /// </summary>
     public string GetBussinessUrl(string segment) => ListBusinessUrl.GetValueOrDefault(segment) ?? UPlayerPrefs.GetString($"{UrlKeyPrefix}_{segment}");
 
-    private float SumPurchases()
+    /// <summary>Stores the highest amount that the player has spent. If the amount has become smaller, reports an error.</summary>
+    private static void CompareWithHighestSum(float spent)
+    {
+        var highest = UPlayerPrefs.GetFloat(SpentMoneyKey, 0);
+        if (highest - spent > PriceTolerance)
+        {
+            ReportDataManager.PlayerCostMoneyErrorReport(highest, spent);
+            KeelLog.Log.Info($"PlayerCostMoneyErrorReport{highest}_{spent}");
+        }
+        else if (spent > highest) UPlayerPrefs.SetFloat(SpentMoneyKey, spent);
+    }
+
+    private static float SumPurchases()
     {
         // Some products were bought at a special price. These count with the price that was paid, not with the list price.
         var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
             .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
-        return Data.ShopData.PurchasedItems.Sum(item =>
+        return Data.ShopData.PurchasedItems.Sum(item => GetTotalPrice(item.Key, item.Value));
+
+        float GetTotalPrice(string productId, int count)
         {
-            var (productId, count) = item;
             var regularCount = count - specialPrices[productId].Count();
             return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
-        });
+        }
     }
 
     /// <summary>Returns a product's price in dollars. If the price isn't known, reports an error and returns 0.</summary>
-    private float GetPrice(string productId)
+    private static float GetPrice(string productId)
     {
         if (Data.ShopData.GetIapProduct(productId) is { } product)
         {

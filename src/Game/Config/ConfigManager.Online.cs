@@ -9,7 +9,7 @@ public sealed partial class ConfigManager
     /// <summary>Returns the path of a cached file. Each version of the game has its own cache folder.</summary>
     private static string GetCachePath(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
-    private IEnumerator<Wait> LoadOnlineTables()
+    private IEnumerator<Wait> UpdateTables()
     {
         yield return Wait.Until(static () => AppSDK.IsInitialized);
         var url = $"{Const.TileConfigUrl}{TileConst.versionFileName}?version={Stage.Clock.UtcNow.DayOfYear}";
@@ -18,16 +18,21 @@ public sealed partial class ConfigManager
         yield return Wait.For(request);
         var cachePath = GetCachePath(TileConst.versionFileName);
         var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
-        var cachedVersions = receivedVersions is null && File.Exists(cachePath) ? ParseVersions(File.ReadAllText(cachePath)) : null;
-        if ((receivedVersions ?? cachedVersions) is not { } versions) yield break;
+        var versions = receivedVersions ?? ReadCachedVersions(cachePath);
+        if (versions is null) yield break;
+        LoadOnlineTables(versions);
+        DeleteOtherVersions(versions);
+        if (receivedVersions is not null) _ = SafeFile.WriteAsync(cachePath, request.Text);
+    }
+
+    private void LoadOnlineTables(Dictionary<int, long> versions)
+    {
         // Starts with the tables that ship with the game, so that nothing remains of earlier updates.
         tables = new();
         tables.BlockLevels.SetAppliesTogether(value: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
         // Loads the table of block shapes first, because the levels of the blocks game refer to it.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineTable((TileHotFixDataEnum)type, version);
-        DeleteOtherVersions(versions);
-        if (receivedVersions is not null) _ = SafeFile.WriteAsync(cachePath, request.Text);
 
         bool HasUpdate(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }
@@ -60,6 +65,8 @@ public sealed partial class ConfigManager
             if (name != TileConst.versionFileName && !versions.Any(table => name == $"{table.Key}_{table.Value}.txt")) File.Delete(file);
         }
     }
+
+    private static Dictionary<int, long>? ReadCachedVersions(string path) => File.Exists(path) ? ParseVersions(File.ReadAllText(path)) : null;
 
     /// <summary>Reads the version number of each table from JSON. Returns null if the text is invalid.</summary>
     private static Dictionary<int, long>? ParseVersions(string text)

@@ -8,7 +8,8 @@ namespace Quillet.Game;
 public sealed partial class ConfigManager : Component
 {
     // The types of products in the shop's table.
-    private const string ShopPack = "TileShop", SingleProp = "TileSingleProp";
+    private const string ShopPack = "TileShop";
+    private const string SingleProp = "TileSingleProp";
 
     private TileTables tables = new();
     private List<TileShopConfig_Data>? products;
@@ -24,7 +25,7 @@ public sealed partial class ConfigManager : Component
     }
 
     /// <summary>Requests newer versions of the tables from the service.</summary>
-    public void RequestTables() => StartCoroutine(LoadOnlineTables());
+    public void RequestTables() => StartCoroutine(UpdateTables());
 
     /// <summary>The times at which the puzzle games can be played.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>The prices that the server assigns to a player.</summary>
@@ -22,4 +24,27 @@ public sealed class EconomicServerEntities
 
     public string data = "";
     public int code;
+
+    /// <summary>Creates the response that contains the player's current prices, as JSON.</summary>
+    public static string CreateJson()
+    {
+        var hints = Data.SkillData;
+        var business = Data.BusinessData;
+        var prices = new EconomicData
+        {
+            NormalHint = hints.EcnomicNormlHint,
+            SpecificHint = hints.EcnomicSpecificHint,
+            // Subscribers pay half the price. The server's price is the full one.
+            MultiHint = hints.EcnomicMultiHint * (Data.PlayerData.IsSubscription ? 2 : 1),
+            RewardVideoRatio = business.EcnomicRewardVideoRatio,
+            ProductHintIndex = business.EcnomicProductHintIndex,
+            ButterflyMoveCoin = business.EconomicButterflyMoveCoin,
+        };
+        return JsonConvert.SerializeObject(new EconomicServerEntities
+        {
+            gid = business.EconomicGroupAB,
+            data = JsonConvert.SerializeObject(prices),
+            code = 200,
+        });
+    }
 }

@@ -28,9 +28,9 @@ public sealed class IronSourceData
     public string AppsflyerGroupIdsInLowCampaign = "-10,-20";
 
     /// <summary>During this period, offers that the player has already bought become available again.</summary>
-    public ShopData? ShopData = new();
+    public OfferRefreshPeriod? ShopData = new();
 
-    public UpLevelData? FileInit = new();
+    public FriendGiftData? FileInit = new();
     public FacebookScoreData? facebookScoreData = new();
     public EmailCodeConfig? EmailCode = new();
 
@@ -59,13 +59,13 @@ public sealed class IronSourceData
 }
 
 /// <summary>A period in which offers that the player has already bought become available once more.</summary>
-public sealed class ShopData
+public sealed class OfferRefreshPeriod
 {
     public string? RefreshStartTime;
     public string? RefreshEndTime;
 }
 
-public sealed class UpLevelData
+public sealed class FriendGiftData
 {
     /// <summary>The number of coins in a gift from a friend.</summary>
     public string FaceBookSendCoin = "5";

@@ -12,17 +12,17 @@ public sealed class UserConfigADs
     };
 
     // The rules for each place in the game that offers a rewarded video.
-    public ShopRewardVideoConfig? ShopRewardVideoConfig;
+    public BaseRewardVideoConfig? ShopRewardVideoConfig;
     public GamePlayRewardVideoConfig? GamePlayRewardVideoConfig;
     public LackCoinRewardVideoConfig? LackCoinRewardVideoConfig;
-    public BonusWordRewardVideoConfig? BonusWordRewardVideoConfig;
-    public SubworldRewardVideoConfig? SubworldRewardVideoConfig;
+    public BaseRewardVideoConfig? BonusWordRewardVideoConfig;
+    public BaseRewardVideoConfig? SubworldRewardVideoConfig;
     public ButterFlyRewardVideoConfig? ButterFlyRewardVideoConfig;
-    public ButterFlyGameRewardVideoConfig? ButterFlyGameRewardVideoConfig;
+    public BaseRewardVideoConfig? ButterFlyGameRewardVideoConfig;
     public WrongWordRewardVideoConfig? WrongWordRewardVideoConfig;
-    public PiggyBankRewardVideoConfig? PiggyBankRewardVideoConfig;
+    public BaseRewardVideoConfig? PiggyBankRewardVideoConfig;
     public HalloweenLifeRewardVideoConfig? HolidayLifeRewardVideoConfig;
-    public HalloweenGameRewardVideoConfig? HolidayGameRewardVideoConfig;
+    public BaseRewardVideoConfig? HolidayGameRewardVideoConfig;
 
     /// <summary>How many rewarded videos the player can watch in a period of <see cref="VideoCycleHours"/>.</summary>
     public int VideoMaxCount;
@@ -70,13 +70,6 @@ public class BaseRewardVideoConfig
     /// <summary>The shortest time between two videos, in seconds.</summary>
     public int VideoWaitTime;
 }
-
-public sealed class ShopRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class BonusWordRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class SubworldRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class ButterFlyGameRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class PiggyBankRewardVideoConfig : BaseRewardVideoConfig;
-public sealed class HalloweenGameRewardVideoConfig : BaseRewardVideoConfig;
 
 /// <summary>The rules for the rewarded video that is offered during a level.</summary>
 public sealed class GamePlayRewardVideoConfig : BaseRewardVideoConfig

@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>Various helpers. This part stores the stars that the player wins in daily puzzles.</summary>
 public static partial class CUtils
 {
-    private const string StarsPrefix = "Day", PlayedPrefix = "Played", AllStarsKey = "DialyChallengeStars";
+    private const string StarsPrefix = "Day";
+    private const string PlayedPrefix = "Played";
+    private const string AllStarsKey = "DialyChallengeStars";
     private const int MaxDailyStars = 3;
 
     /// <summary>New stars are only reported while the player has no more than this in total.</summary>
@@ -36,7 +38,7 @@ public static partial class CUtils
         return Math.Clamp(stars, 0, MaxDailyStars);
     }
 
-    /// <summary>Despite its name, returns true if this day's puzzle has been played.</summary>
+    /// <summary>Returns true if this day's puzzle has been played.</summary>
     public static bool GetTodayisnotPlayed(int year, int month, int day) =>
         GetBoolPlayerPrefs(GetDailyChallengeKey(PlayedPrefix, year, month, day), false);
 

@@ -113,8 +113,9 @@ public static partial class CUtils
     public static bool CanReportCurrentPoint(string eventName, bool marksAsReported)
     {
         var player = Data.PlayerData;
-        if (player.PlayerPreserve.Contains(eventName + ",")) return false;
-        if (marksAsReported) player.PlayerPreserve += eventName + ",";
+        var entry = eventName + ",";
+        if (player.PlayerPreserve.Contains(entry)) return false;
+        if (marksAsReported) player.PlayerPreserve += entry;
         return true;
     }
 

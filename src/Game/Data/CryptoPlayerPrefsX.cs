@@ -2,15 +2,16 @@ using System.Buffers.Binary;
 
 namespace Quillet.Game;
 
-/// <summary>The type of the items in a stored array. The stored data begins with this type.</summary>
-public enum ArrayType : byte { Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color }
-
 /// <summary>
-/// Stores an array of texts as a single text. It begins with a Base64 header, which contains the length of each text. After a separator, the texts
-/// follow.
+/// Stores arrays of texts or numbers as a single text. The stored text begins with Base64. For an array of texts, this header contains the length of
+/// each text, and the texts follow after a separator. For an array of numbers, it contains the numbers themselves.
 /// </summary>
 public static class CryptoPlayerPrefsX
 {
+    // The first byte of the Base64 data is the type of the array's items.
+    private const byte NumberType = 1;
+    private const byte TextType = 3;
+
     private const char Separator = '|';
 
     /// <summary>The length of the shortest Base64 text.</summary>
@@ -19,13 +20,13 @@ public static class CryptoPlayerPrefsX
     /// <summary>Stores an array of texts. Returns false if the array is empty, or if a text is null or longer than 255 characters.</summary>
     public static bool SetStringArray(string key, string?[] texts)
     {
-        if (texts.Length == 0) return LogRefusal("The string array cannot have 0 entries when setting " + key);
+        if (texts.Length == 0) return Refuse("The string array cannot have 0 entries when setting " + key);
         var header = new byte[texts.Length + 1];
-        header[0] = (byte)ArrayType.String;
+        header[0] = TextType;
         for (var i = 0; i < texts.Length; i++)
         {
-            if (texts[i] is not { } text) return LogRefusal("Can't save null entries in the string array when setting " + key);
-            if (text.Length > byte.MaxValue) return LogRefusal("Strings cannot be longer than 255 characters when setting " + key);
+            if (texts[i] is not { } text) return Refuse("Can't save null entries in the string array when setting " + key);
+            if (text.Length > byte.MaxValue) return Refuse("Strings cannot be longer than 255 characters when setting " + key);
             header[i + 1] = (byte)text.Length;
         }
         CPlayerPrefs.SetString(key, Convert.ToBase64String(header) + Separator + string.Concat(texts));
@@ -38,9 +39,9 @@ public static class CryptoPlayerPrefsX
         if (!CPlayerPrefs.HasKey(key)) return [];
         var stored = CPlayerPrefs.GetString(key);
         var separatorIndex = stored.IndexOf(Separator);
-        if (separatorIndex < MinHeaderLength || DecodeHeader(stored[..separatorIndex]) is not { } header)
-            return LogDamage("Corrupt preference file for " + key);
-        if (header is not [(byte)ArrayType.String, ..]) return LogDamage(key + " is not a string array");
+        var header = separatorIndex < MinHeaderLength ? null : DecodeHeader(stored[..separatorIndex]);
+        if (header is null) return LogDamage("Corrupt preference file for " + key);
+        if (header is not [TextType, ..]) return LogDamage(key + " is not a string array");
 
         var texts = new string[header.Length - 1];
         var position = separatorIndex + 1;
@@ -56,10 +57,11 @@ public static class CryptoPlayerPrefsX
 
     public static bool SetIntArray(string key, int[] numbers)
     {
-        if (numbers.Length == 0) return LogRefusal("The Int32 array cannot have 0 entries when setting " + key);
+        if (numbers.Length == 0) return Refuse("The Int32 array cannot have 0 entries when setting " + key);
         var bytes = new byte[1 + numbers.Length * sizeof(int)];
-        bytes[0] = (byte)ArrayType.Int32;
-        for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), numbers[i]);
+        bytes[0] = NumberType;
+        for (var i = 0; i < numbers.Length; i++)
+            BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), numbers[i]);
         CPlayerPrefs.SetString(key, Convert.ToBase64String(bytes));
         return true;
     }
@@ -71,12 +73,14 @@ public static class CryptoPlayerPrefsX
         return Convert.TryFromBase64String(text, bytes, out var byteCount) ? bytes[..byteCount] : null;
     }
 
-    private static bool LogRefusal(string error)
+    /// <summary>Logs why an array isn't stored, and returns false.</summary>
+    private static bool Refuse(string error)
     {
         KeelLog.Log.Error(error);
         return false;
     }
 
+    /// <summary>Logs why an array can't be read, and returns an empty one.</summary>
     private static string[] LogDamage(string error)
     {
         KeelLog.Log.Error(error);

@@ -3,27 +3,16 @@ using System.Text;
 
 namespace Quillet.Game;
 
-/// <summary>DES encryption for messages to and from the game's servers. DES isn't secure any more, so nothing is stored with it.</summary>
+/// <summary>
+/// DES encryption for messages to and from the game's servers. DES isn't secure any more, so nothing is stored with it. Encrypted texts are Base64.
+/// </summary>
 public static class DESEncrypt
 {
-    private const int KeyLength = 8, BlockLength = 8;
-
-    private static string DefaultKey => Settings.DesKey;
+    private const int KeyLength = 8;
+    private const int BlockLength = 8;
 
     /// <summary>The key that the game shares with its servers.</summary>
     public static string serverKey => Settings.DesServerKey;
-
-    // These methods use the default key in CBC mode. The key is also the initialisation vector. If a text can't be encrypted or decrypted, they return
-    // it unchanged.
-
-    public static string DesEncrypt(string text) =>
-        Run(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
-
-    public static string DesDecrypt(string text)
-    {
-        if (!IsEncrypted(text)) return text;
-        return Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text);
-    }
 
     /// <summary>
     /// Returns whether a text seems to be encrypted: it must be Base64 and contain only complete blocks. Checking only for Base64 isn't enough, because
@@ -32,36 +21,50 @@ public static class DESEncrypt
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
-    // These methods use the server's key in ECB mode. Encrypting fills the last block with zeros, and decrypting doesn't remove them.
+    // ---- with the default key, in CBC mode; texts that can't be processed are returned unchanged ----
 
-    public static byte[] DesEncryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
-    public static byte[] DesDecryptECB(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
+    private static string DefaultKey => Settings.DesKey;
 
-    /// <exception cref="FormatException">The text isn't Base64.</exception>
-    public static string DesDecryptECB(string text) =>
-        Run(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), text);
+    public static string DesEncrypt(string text) =>
+        UseCipher(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), iv: cipher.Key)), text);
 
-    // These methods use the caller's key in ECB mode. If the data can't be processed, the result is null or empty.
-
-    public static byte[]? DesEncrypt(string key, byte[] bytes) => Run<byte[]?>(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7), null);
-
-    /// <summary>Decrypts data. The result is as long as the encrypted data, so it may end with zeros.</summary>
-    public static byte[] DesDecrypt(string key, byte[] bytes) => Run(key, cipher =>
+    public static string DesDecrypt(string text)
     {
-        var buffer = new byte[bytes.Length];
-        cipher.DecryptEcb(bytes, PaddingMode.PKCS7).CopyTo(buffer, 0);
-        return buffer;
-    }, []);
+        if (!IsEncrypted(text)) return text;
+        return UseCipher(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), iv: cipher.Key)), text);
+    }
 
+    // ---- with the caller's key, in ECB mode ----
+
+    /// <summary>Returns null if the key is invalid.</summary>
     public static string? DesEncrypt(string key, string text) =>
-        DesEncrypt(key, Encoding.UTF8.GetBytes(text)) is { } bytes ? Convert.ToBase64String(bytes) : null;
+        UseCipher<string?>(key, cipher => Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), PaddingMode.PKCS7)), fallback: null);
 
+    /// <summary>Returns an empty text if the key is invalid or the text can't be decrypted.</summary>
     /// <exception cref="FormatException">The text isn't Base64.</exception>
     public static string DesDecrypt(string key, string text) => ToText(DesDecrypt(key, Convert.FromBase64String(text)));
 
+    /// <summary>Decrypts data. The result is as long as the encrypted data, so it may end with zeros.</summary>
+    public static byte[] DesDecrypt(string key, byte[] bytes) => UseCipher(key, cipher =>
+    {
+        var result = new byte[bytes.Length];
+        cipher.DecryptEcb(bytes, PaddingMode.PKCS7).CopyTo(result, 0);
+        return result;
+    }, fallback: []);
+
+    // ---- with the server's key, in ECB mode; the last block is filled with zeros, which remain in decrypted bytes ----
+
+    public static byte[] DesEncryptECB(byte[] bytes) => UseCipher(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), fallback: bytes);
+    public static byte[] DesDecryptECB(byte[] bytes) => UseCipher(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), fallback: bytes);
+
+    /// <exception cref="FormatException">The text isn't Base64.</exception>
+    public static string DesDecryptECB(string text) =>
+        UseCipher(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), fallback: text);
+
     private static string ToText(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimEnd('\0');
 
-    private static T Run<T>(string key, Func<DES, T> process, T fallback)
+    /// <summary>Encrypts or decrypts something. If that fails, logs the error and returns the fallback.</summary>
+    private static T UseCipher<T>(string key, Func<DES, T> process, T fallback)
     {
         try
         {

@@ -1,6 +1,8 @@
 using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+// Receives the text of a response and its headers.
+using ResponseHandler = System.Action<string, System.Collections.Generic.IReadOnlyDictionary<string, string>>;
 
 namespace Quillet.Game;
 
@@ -14,8 +16,8 @@ public sealed class DownLoadManager : Component
     protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
 
     /// <param name="isAuthenticated">Whether the request also proves which player sends it; see <see cref="PlayerSecret"/>.</param>
-    public void PostForm(string url, IReadOnlyList<(string Name, string Value)> form,
-        Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError = null, int timeoutSeconds = 0, bool isAuthenticated = false)
+    public void PostForm(string url, IReadOnlyList<(string Name, string Value)> form, ResponseHandler? onSuccess, Action<string>? onError = null,
+        int timeoutSeconds = 0, bool isAuthenticated = false)
     {
         if (isAuthenticated) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, onSuccess, onError));
         else Send(CreateRequest([]), onSuccess, onError);
@@ -24,11 +26,10 @@ public sealed class DownLoadManager : Component
     }
 
     /// <param name="url">A web address, or the path of a file on this computer.</param>
-    public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError = null) =>
+    public void GetString(string url, ResponseHandler? onSuccess, Action<string>? onError = null) =>
         Send(new Request(url) { IsLocal = !url.Contains("://") }, onSuccess, onError);
 
-    public void GetStringWithTimeOut(string url, Action<string, IReadOnlyDictionary<string, string>>? onSuccess,
-        Action<string>? onError, float timeoutSeconds) =>
+    public void GetStringWithTimeOut(string url, ResponseHandler? onSuccess, Action<string>? onError, float timeoutSeconds) =>
         Send(new Request(url) { TimeoutSeconds = (int)timeoutSeconds }, onSuccess, onError);
 
     /// <summary>Downloads a file and stores it in the cache.</summary>
@@ -67,6 +68,8 @@ public sealed class DownLoadManager : Component
         });
     }
 
+    // ---- configurations with a version ----
+
     /// <summary>
     /// Requests a configuration that contains its version. If the version hasn't changed, or if the response is missing or invalid, uses the cached file
     /// of <paramref name="lastVersion"/>.
@@ -96,11 +99,20 @@ public sealed class DownLoadManager : Component
     public bool TryLoadCached(string key, string url, string version, Action<string, string>? onSuccess)
     {
         var text = "";
-        if (!LoadFromLocal(bytes => text = Encoding.UTF8.GetString(bytes), GetLocalPath(url + version + key))) return false;
-        if (ReadVersion(text) is null) return false;
+        var isCached = LoadFromLocal(bytes => text = Encoding.UTF8.GetString(bytes), GetLocalPath(url + version + key));
+        if (!isCached || ReadVersion(text) is null) return false;
         onSuccess?.Invoke(key, text);
         return true;
     }
+
+    /// <summary>Returns the version that a configuration contains, or "" if it has none. Returns null if the text isn't valid JSON.</summary>
+    private static string? ReadVersion(string text)
+    {
+        try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }
+        catch (JsonException) { return null; }
+    }
+
+    // ---- the cache ----
 
     /// <summary>Returns the path of the cached file for a web address; null if the address doesn't end in a file name.</summary>
     public string? GetLocalPath(string url) => XUtils.GetLocalPath(url);
@@ -130,18 +142,12 @@ public sealed class DownLoadManager : Component
         return true;
     }
 
-    /// <summary>Returns the version that a configuration contains, or "" if it has none. Returns null if the text isn't valid JSON.</summary>
-    private static string? ReadVersion(string text)
-    {
-        try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }
-        catch (JsonException) { return null; }
-    }
+    // ---- sending ----
 
-    private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError) =>
+    private static void Send(Request request, ResponseHandler? onSuccess, Action<string>? onError) =>
         Stage.Web.Send(request, response => InvokeCallback(response, onSuccess, onError));
 
-    private static void InvokeCallback(
-        Request response, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError)
+    private static void InvokeCallback(Request response, ResponseHandler? onSuccess, Action<string>? onError)
     {
         if (!response.Succeeded) onError?.Invoke(response.Error!);
         else if (onSuccess is null) KeelLog.Log.Info("Nothing handles the response to a request");

@@ -6,7 +6,9 @@ namespace Quillet.Game.QMR.CryptoPlayerPrefs;
 /// <summary>Decrypts values that older versions of the game have stored. New values aren't encrypted.</summary>
 public static class Helper
 {
-    private const int Rounds = 1000, KeyLength = 32, VectorLength = 16;
+    private const int Rounds = 1000;
+    private const int KeyLength = 32;
+    private const int VectorLength = 16;
 
     /// <summary>The encryption key for each password. The keys are cached, because it takes long to calculate them.</summary>
     private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> KeysByPassword = new(static () => []);

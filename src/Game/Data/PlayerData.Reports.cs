@@ -1,14 +1,15 @@
-using Newtonsoft.Json;
-
 namespace Quillet.Game;
 
-// This part contains values for reports. What is reported about a player is decided once.
+// This part contains values for reports: what has been reported already, and what is reported about this player.
 public sealed partial class PlayerData
 {
-    private const int ProbabilityScale = 10000;
     private const string NeedReportKey = "user_need_report";
+    private const int Undecided = -1;
 
-    /// <summary>The cached value of <see cref="NeedReport"/>. Null until the stored decision has been read.</summary>
+    /// <summary>The probability that detailed reports are sent is compared with a random number from 1 to this number.</summary>
+    private const int ProbabilityScale = 10000;
+
+    /// <summary>The value of <see cref="NeedReport"/>. Null until it is first needed.</summary>
     private bool? needReport;
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
@@ -16,27 +17,21 @@ public sealed partial class PlayerData
 
     public string AdUserGroup { get; set => UPlayerPrefs.SetString(PrefKeys.AdUserGroup, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.AdUserGroup);
+
     public bool ReportedBaseData { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedBaseData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.BQReportedBaseData, false);
+
     public bool ReportedInitialValue { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedInitialValue, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.BQReportedInitialValue, false);
-    public bool ReportedTagChangeValue
-    {
-        get => UPlayerPrefs.GetBool(PrefKeys.BQReportedTagChangeValue, false);
-        set => UPlayerPrefs.SetBool(PrefKeys.BQReportedTagChangeValue, value);
-    }
+
+    public bool ReportedTagChangeValue { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedTagChangeValue, field = value); } =
+        UPlayerPrefs.GetBool(PrefKeys.BQReportedTagChangeValue, false);
+
     public string FaqReportFbbaseDataFBId { get; set => UPlayerPrefs.SetString(PrefKeys.BQFBBaseDataFbId, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.BQFBBaseDataFbId);
 
     /// <summary>Whether detailed reports about this player are sent. For new players, chance decides this once. For all others, it is false.</summary>
-    public bool NeedReport
-    {
-        get
-        {
-            needReport ??= ReadNeedReport() ?? DecideNeedReport();
-            return needReport.Value;
-        }
-    }
+    public bool NeedReport => needReport ??= ReadNeedReport() ?? DecideNeedReport();
 
     /// <summary>Whether the player's first rewarded video is reported. Only true for new players, who were in the first level when this was decided.</summary>
     public bool NeedReportFirstVideoShow
@@ -44,8 +39,7 @@ public sealed partial class PlayerData
         get
         {
             const string key = "user_need_report_rewardvideo_first";
-            var isUndecided = UPlayerPrefs.GetInt(key, -1) < 0;
-            if (isUndecided) UPlayerPrefs.SetBool(key, DataHepler.IsNewPlayer());
+            if (UPlayerPrefs.GetInt(key, Undecided) < 0) UPlayerPrefs.SetBool(key, DataHepler.IsNewPlayer());
             return UPlayerPrefs.GetBool(key, false);
         }
     }
@@ -55,7 +49,7 @@ public sealed partial class PlayerData
     {
         get
         {
-            if (field == "" && Data.BusinessData.EconomicIsAready) EconomicConfigData = DescribeEconomy();
+            if (field == "" && Data.BusinessData.EconomicIsAready) EconomicConfigData = EconomicServerEntities.CreateJson();
             return field;
         }
         set => UPlayerPrefs.SetString(PrefKeys.EconomicConfigData, field = value);
@@ -64,7 +58,7 @@ public sealed partial class PlayerData
     /// <summary>Returns the stored value of <see cref="NeedReport"/>; null if nothing is stored yet.</summary>
     private static bool? ReadNeedReport()
     {
-        var stored = UPlayerPrefs.GetInt(NeedReportKey, -1);
+        var stored = UPlayerPrefs.GetInt(NeedReportKey, Undecided);
         // "Stored decision about the reports"
         KeelLog.Log.Info("缓存上报状态 report=" + stored);
         return stored is 0 or 1 ? stored == 1 : null;
@@ -72,43 +66,20 @@ public sealed partial class PlayerData
 
     private bool DecideNeedReport()
     {
-        var isChosen = DrawNeedReport();
+        var isChosen = false;
+        if (LoginDays < 1 && Data.SourceData is { } server) isChosen = DrawNeedReport(server.ReportProbability);
+        // "No reports for old players"
+        else KeelLog.Log.Info("老用户不上报");
         UPlayerPrefs.SetBool(NeedReportKey, isChosen);
         return isChosen;
     }
 
-    private bool DrawNeedReport()
+    private static bool DrawNeedReport(float probability)
     {
-        if (LoginDays >= 1 || Data.SourceData is not { } server)
-        {
-            // "No reports for old players"
-            KeelLog.Log.Info("老用户不上报");
-            return false;
-        }
         var randomNumber = Stage.Random.Between(1, ProbabilityScale);
-        var isChosen = server.ReportProbability * ProbabilityScale >= randomNumber;
+        var isChosen = probability * ProbabilityScale >= randomNumber;
         // "Decided whether to report"
-        KeelLog.Log.Info($"分配是否上报 report={(isChosen ? 1 : 0)}----{randomNumber}/{ProbabilityScale} by {server.ReportProbability}");
+        KeelLog.Log.Info($"分配是否上报 report={(isChosen ? 1 : 0)}----{randomNumber}/{ProbabilityScale} by {probability}");
         return isChosen;
-    }
-
-    private string DescribeEconomy()
-    {
-        var game = Data;
-        var economy = new EconomicData
-        {
-            NormalHint = game.SkillData.EcnomicNormlHint,
-            SpecificHint = game.SkillData.EcnomicSpecificHint,
-            MultiHint = game.SkillData.EcnomicMultiHint * (IsSubscription ? 2 : 1),
-            RewardVideoRatio = game.BusinessData.EcnomicRewardVideoRatio,
-            ProductHintIndex = game.BusinessData.EcnomicProductHintIndex,
-            ButterflyMoveCoin = game.BusinessData.EconomicButterflyMoveCoin,
-        };
-        return JsonConvert.SerializeObject(new EconomicServerEntities
-        {
-            gid = game.BusinessData.EconomicGroupAB,
-            data = JsonConvert.SerializeObject(economy),
-            code = 200,
-        });
     }
 }

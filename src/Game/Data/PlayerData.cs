@@ -17,7 +17,8 @@ public sealed partial class PlayerData : IData
     /// <summary>The prize that the player has won with the lucky wheel, but not received yet.</summary>
     public ObjectPrefData<UserConfigDailyGiftItem> RewardCacheData { get; } = new("reward_cache_data", new());
 
-    // Days and sessions
+    // ---- days and sessions ----
+
     /// <summary>The number of levels that the player has won today.</summary>
     public int CompleteLevelPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_CompleteLevel_PerDay, field = value); } =
         ReadInt(PrefKeys.Player_CompleteLevel_PerDay);
@@ -64,11 +65,13 @@ public sealed partial class PlayerData : IData
         }
     } = CUtils.ConvertTimeNew(ReadText(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
 
-    // The player's settings
+    // ---- the player's settings ----
+
     /// <summary>The number that stands for the language of the words.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
 
-    // Purchases
+    // ---- purchases ----
+
     /// <summary>Whether the player has ever bought anything.</summary>
     public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = ReadBool(PrefKeys.BuyItem);
 
@@ -97,7 +100,8 @@ public sealed partial class PlayerData : IData
     /// <summary>Whether the special offer was already shown. The value is also stored, but the stored value is never read.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
 
-    // Ads and rewarded videos
+    // ---- ads and rewarded videos ----
+
     public int InterAdShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.InterAd_ShowTimes, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.InterAd_ShowTimes);
     public int VideoTotalShowTimes { get; set => UPlayerPrefs.SetInt(PrefKeys.RewardVideo_TotalShowTimes, field = value); } =
@@ -121,7 +125,8 @@ public sealed partial class PlayerData : IData
     /// <summary>How many wrong words the player has entered since the start of the game.</summary>
     public int WordWrongTimes { get; set; }
 
-    // The word game
+    // ---- the word game ----
+
     /// <summary>The number of bonus words from earlier levels. They are counted together with those of the current level.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
@@ -144,7 +149,8 @@ public sealed partial class PlayerData : IData
     public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
         ReadBool(PrefKeys.PlayerMapDailyGuidIsShowed);
 
-    // The gardens (butterfly mode)
+    // ---- the gardens (butterfly mode) ----
+
     /// <summary>Whether the gardens are unlocked. These are extra levels with butterflies.</summary>
     public bool IsButterflyStart { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyStart, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyStart, false);
@@ -160,7 +166,8 @@ public sealed partial class PlayerData : IData
         set => UPlayerPrefs.SetBool("ButterflyPlayersceneToMap", value);
     }
 
-    // Signing in, and the saved game in the cloud
+    // ---- signing in, and the saved game in the cloud ----
+
     public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = ReadBool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
         ReadBool(PrefKeys.FbLoginGiftClaimed);

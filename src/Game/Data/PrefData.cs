@@ -12,7 +12,7 @@ public abstract class PrefData<T>
     protected PrefData(string key, T defaultValue)
     {
         this.key = key;
-        cachedValue = Get(key, defaultValue);
+        cachedValue = Read(key, defaultValue);
     }
 
     public T Value
@@ -20,7 +20,7 @@ public abstract class PrefData<T>
         get => cachedValue;
         set
         {
-            Set(key, value);
+            Write(key, value);
             cachedValue = value;
         }
     }
@@ -28,16 +28,16 @@ public abstract class PrefData<T>
     /// <summary>Changes the value in memory without storing it.</summary>
     public void SetValue(T value) => cachedValue = value;
 
-    public void Save() => Set(key, cachedValue);
+    public void Save() => Write(key, cachedValue);
 
-    protected abstract T Get(string key, T defaultValue);
-    protected abstract void Set(string key, T value);
+    protected abstract T Read(string key, T defaultValue);
+    protected abstract void Write(string key, T value);
 }
 
 public sealed class IntPrefData(string key, int defaultValue) : PrefData<int>(key, defaultValue)
 {
-    protected override int Get(string key, int defaultValue) => UPlayerPrefs.GetInt(key, defaultValue);
-    protected override void Set(string key, int value)
+    protected override int Read(string key, int defaultValue) => UPlayerPrefs.GetInt(key, defaultValue);
+    protected override void Write(string key, int value)
     {
         if (value != Value) UPlayerPrefs.SetInt(key, value);
     }
@@ -45,20 +45,20 @@ public sealed class IntPrefData(string key, int defaultValue) : PrefData<int>(ke
 
 public sealed class FloatPrefData(string key, float defaultValue) : PrefData<float>(key, defaultValue)
 {
-    protected override float Get(string key, float defaultValue) => UPlayerPrefs.GetFloat(key, defaultValue);
-    protected override void Set(string key, float value) => UPlayerPrefs.SetFloat(key, value);
+    protected override float Read(string key, float defaultValue) => UPlayerPrefs.GetFloat(key, defaultValue);
+    protected override void Write(string key, float value) => UPlayerPrefs.SetFloat(key, value);
 }
 
 public sealed class DoublePrefData(string key, double defaultValue) : PrefData<double>(key, defaultValue)
 {
-    protected override double Get(string key, double defaultValue) => UPlayerPrefs.GetDouble(key, defaultValue);
-    protected override void Set(string key, double value) => UPlayerPrefs.SetDouble(key, value);
+    protected override double Read(string key, double defaultValue) => UPlayerPrefs.GetDouble(key, defaultValue);
+    protected override void Write(string key, double value) => UPlayerPrefs.SetDouble(key, value);
 }
 
 public sealed class BoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
-    protected override bool Get(string key, bool defaultValue) => UPlayerPrefs.GetBool(key, defaultValue);
-    protected override void Set(string key, bool value)
+    protected override bool Read(string key, bool defaultValue) => UPlayerPrefs.GetBool(key, defaultValue);
+    protected override void Write(string key, bool value)
     {
         if (value != Value) UPlayerPrefs.SetBool(key, value);
     }
@@ -67,8 +67,8 @@ public sealed class BoolPrefData(string key, bool defaultValue) : PrefData<bool>
 /// <summary>Like <see cref="BoolPrefData"/>, but stored with <see cref="CPlayerPrefs"/>, which adds a prefix to the key.</summary>
 public sealed class CBoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
-    protected override bool Get(string key, bool defaultValue) => CPlayerPrefs.GetBool(key, defaultValue);
-    protected override void Set(string key, bool value)
+    protected override bool Read(string key, bool defaultValue) => CPlayerPrefs.GetBool(key, defaultValue);
+    protected override void Write(string key, bool value)
     {
         if (value != Value) CPlayerPrefs.SetBool(key, value);
     }
@@ -76,8 +76,8 @@ public sealed class CBoolPrefData(string key, bool defaultValue) : PrefData<bool
 
 public sealed class StringPrefData(string key, string? defaultValue) : PrefData<string?>(key, defaultValue)
 {
-    protected override string? Get(string key, string? defaultValue) => UPlayerPrefs.HasKey(key) ? UPlayerPrefs.GetString(key) : defaultValue;
-    protected override void Set(string key, string? value)
+    protected override string? Read(string key, string? defaultValue) => UPlayerPrefs.HasKey(key) ? UPlayerPrefs.GetString(key) : defaultValue;
+    protected override void Write(string key, string? value)
     {
         if (value is null) UPlayerPrefs.DeleteKey(key);
         else UPlayerPrefs.SetString(key, value);
@@ -86,15 +86,15 @@ public sealed class StringPrefData(string key, string? defaultValue) : PrefData<
 
 public sealed class DatePrefData(string key, DateTime defaultValue) : PrefData<DateTime>(key, defaultValue)
 {
-    protected override DateTime Get(string key, DateTime defaultValue) => UPlayerPrefs.GetDate(key, defaultValue);
-    protected override void Set(string key, DateTime value) => UPlayerPrefs.SetDate(key, value);
+    protected override DateTime Read(string key, DateTime defaultValue) => UPlayerPrefs.GetDate(key, defaultValue);
+    protected override void Write(string key, DateTime value) => UPlayerPrefs.SetDate(key, value);
 }
 
 /// <summary>Stores an object as JSON. After changing a part of the object, set <see cref="PrefData{T}.Value"/> again to store the change.</summary>
 public sealed class ObjectPrefData<T>(string key, T defaultValue) : PrefData<T>(key, defaultValue)
 {
-    protected override T Get(string key, T defaultValue) => UPlayerPrefs.GetObject(key, defaultValue);
-    protected override void Set(string key, T value)
+    protected override T Read(string key, T defaultValue) => UPlayerPrefs.GetObject(key, defaultValue);
+    protected override void Write(string key, T value)
     {
         if (value is null) UPlayerPrefs.DeleteKey(key);
         else UPlayerPrefs.SetObject(key, value);

@@ -6,7 +6,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class StorageErrorNotifier : Component
 {
-    private bool hasShownWriteError, hasShownGameDamage, hasShownServiceDamage;
+    private bool hasShownWriteError;
+    private bool hasShownGameDamage;
+    private bool hasShownServiceDamage;
 
     protected override void OnUpdate()
     {

@@ -7,13 +7,10 @@ namespace Quillet.Game;
 /// Reads and writes the player's stored values. If a value is damaged, an error is logged and the default is used instead. The format of dates and
 /// fractions doesn't depend on the system's language.
 /// </summary>
-public static class UPlayerPrefs
+public static partial class UPlayerPrefs
 {
     /// <summary>The largest number that is read. Larger stored numbers are reduced to it, so that the game can add to them without an overflow.</summary>
     public const int MaxInt = 1_000_000_000;
-
-    /// <summary>The folder for downloaded files.</summary>
-    public static string DownloadFolder => Path.Combine(Stage.DataFolder, "downloads") + "/";
 
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
@@ -93,27 +90,11 @@ public static class UPlayerPrefs
         if (GetString(key) is not { Length: > 0 } text) return defaultValue;
         try
         {
-            var value = StoredJson.Deserialize<T>(text, out var damaged) ?? defaultValue;
-            return damaged ? ReplaceDamaged(key, value, static (key, value) => SetObject(key, value)) : value;
+            var value = TolerantJson.Deserialize<T>(text, out var isDamaged) ?? defaultValue;
+            return isDamaged ? ReplaceDamaged(key, value, static (key, value) => SetObject(key, value)) : value;
         }
         catch (JsonException) { return ReplaceDamaged(key, defaultValue, static (key, value) => SetObject(key, value)); }
     }
-
-    /// <summary>Writes a file in the background. If the same file is written several times, the last text remains.</summary>
-    public static void SaveFileInBackground(string text, string fileName)
-    {
-        if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, text);
-    }
-
-    /// <summary>Writes a file in the background. If the same file is written several times, the last content remains.</summary>
-    public static void SaveFileInBackground(byte[] bytes, string fileName)
-    {
-        if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
-    }
-
-    public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
-
-    public static string LoadFile(string fileName) => File.ReadAllText(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
 
     internal static string ToInvariantString(long value) => value.ToString(CultureInfo.InvariantCulture);
     internal static string ToInvariantString(float value) => value.ToString(CultureInfo.InvariantCulture);
@@ -124,16 +105,5 @@ public static class UPlayerPrefs
         KeelLog.Log.Error($"The stored value of {key} is damaged. What can't be read is replaced by defaults");
         set(key, value);
         return value;
-    }
-
-    /// <summary>
-    /// Returns the path of a file in <see cref="DownloadFolder"/>. File names can come from other players, so a name that leads to another folder is refused
-    /// and null is returned.
-    /// </summary>
-    private static string? FindPath(string fileName)
-    {
-        if (SafeFile.IsSafeFileName(fileName)) return DownloadFolder + fileName;
-        KeelLog.Log.Warning($"'{fileName}' isn't a valid file name and is ignored");
-        return null;
     }
 }

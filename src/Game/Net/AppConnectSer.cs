@@ -62,7 +62,7 @@ public sealed class AppConnectSer : Component
         ServerConfigLoadUtils.GetServerConfig(_ =>
         {
             onCompleted?.Invoke();
-            PurchaserManager.RefreshOffers();
+            OfferRefresh.Update();
             AppFacade.levelLoopController?.GetServerTime();
         });
         ServerConfigLoadUtils.GetReportWordConfig();

@@ -7,23 +7,26 @@ namespace Quillet.Game;
 /// <param name="coins">The number of coins that the player has received.</param>
 public sealed class CoinFlight(int coins) : Component
 {
-    /// <summary>The number of coins in the animation. It is the same for all amounts.</summary>
+    /// <summary>The number of flying coins. It is the same for all amounts.</summary>
     private const int FlyingCoins = 5;
 
-    /// <summary>Durations and pauses in seconds.</summary>
-    private const float FlightDuration = 0.8f, EndPause = 0.3f;
+    // All times are in seconds.
+    private const float FlightDuration = 0.8f;
+    private const float EndPause = 0.3f;
 
-    /// <summary>The seconds between the first two flying coins. Each following interval is longer by <see cref="IntervalGrowth"/>.</summary>
-    private const float FirstInterval = 0.06f, IntervalGrowth = 0.01f;
+    /// <summary>The time between the first two flying coins. Each following interval is longer by <see cref="IntervalGrowth"/>.</summary>
+    private const float FirstInterval = 0.06f;
+
+    private const float IntervalGrowth = 0.01f;
 
     private static readonly PerStage<int> HiddenCoinsPerStage = new();
 
-    /// <summary>The number of coins that the displayed balance doesn't include yet.</summary>
+    /// <summary>The number of coins of this animation that haven't arrived yet.</summary>
     private int remainingCoins;
 
     private bool hasStarted;
 
-    /// <summary>Called once, when the animation has ended.</summary>
+    /// <summary>Called once, when the animation has ended. Null before the animation starts, and after the call.</summary>
     private Action? completedCallback;
 
     /// <summary>The number of coins that are still flying. The player owns them, but the displayed balance doesn't include them yet.</summary>
@@ -33,6 +36,12 @@ public sealed class CoinFlight(int coins) : Component
     public static CoinFlight Create(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
+    protected override void OnCreate()
+    {
+        remainingCoins = coins;
+        HiddenCoins += coins;
+    }
+
     /// <summary>Starts the animation. If another dialog opens on top, all coins arrive at once.</summary>
     /// <param name="source">The node from which the coins fly.</param>
     /// <param name="onCompleted">Called when all coins have arrived and no other dialog is on top.</param>
@@ -41,56 +50,62 @@ public sealed class CoinFlight(int coins) : Component
         hasStarted = true;
         completedCallback = onCompleted;
         if (ActiveInHierarchy) StartCoroutine(Animate(source));
-        else AddToShownBalance(remainingCoins);
+        else ShowAllCoins();
     }
-
-    protected override void OnCreate()
-    {
-        remainingCoins = coins;
-        HiddenCoins += coins;
-    }
-
-    protected override void OnEnable()
-    {
-        if (completedCallback is not null) StartCoroutine(FinishInNextFrame());
-    }
-
-    /// <summary>Called when another dialog opens on top. It may show the coin balance too, so all flying coins are added at once.</summary>
-    protected override void OnDisable()
-    {
-        if (hasStarted) AddToShownBalance(remainingCoins);
-    }
-
-    protected override void OnDestroy() => AddToShownBalance(remainingCoins);
 
     private IEnumerator<Wait> Animate(Node source)
     {
         if (completedCallback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = Finish });
         if (remainingCoins > 0)
         {
-            var target = Node.Find("RubyBalance/CoinPos") ?? ShowBalance();
+            var target = Node.Find("RubyBalance/CoinPos") ?? AddBalance().Find("CoinPos")!;
             After(FlightDuration, () => target.Add(CellEffects.CreatePuff()));
             for (var i = 0; i < FlyingCoins; i++)
             {
                 RubyFly.Send(Node, source.WorldPosition, target.WorldPosition, FlightDuration);
-                After(FlightDuration, () => AddToShownBalance(coins / FlyingCoins));
+                After(FlightDuration, () => ShowCoins(coins / FlyingCoins));
                 yield return Wait.Seconds(FirstInterval + IntervalGrowth * i);
             }
             yield return Wait.Seconds(FlightDuration);
-            AddToShownBalance(remainingCoins);
+            ShowAllCoins();
             yield return Wait.Seconds(EndPause);
         }
         Finish();
     }
 
-    /// <summary>Adds a display of the coin balance to a dialog that has none. It stays visible after the animation.</summary>
-    private Node ShowBalance()
+    /// <summary>Adds a coin balance to a dialog that has none. It stays visible after the animation.</summary>
+    private Node AddBalance()
     {
         var balance = Node.Add(CoinBalance.CreateOverlay());
         balance.Alpha = 0;
         balance.FadeTo(1, 0.15f);
-        return balance.Find("CoinPos")!;
+        return balance;
     }
+
+    /// <summary>Shows all coins in the balance and calls the callback.</summary>
+    private void Finish()
+    {
+        ShowAllCoins();
+        var callback = completedCallback;
+        completedCallback = null;
+        callback?.Invoke();
+    }
+
+    // ---- interruptions by another dialog ----
+
+    /// <summary>Called when another dialog opens on top. It may show the coin balance too, so all flying coins arrive at once.</summary>
+    protected override void OnDisable()
+    {
+        if (hasStarted) ShowAllCoins();
+    }
+
+    /// <summary>Called when the other dialog has closed. The interrupted animation doesn't continue, but its callback is still due.</summary>
+    protected override void OnEnable()
+    {
+        if (completedCallback is not null) StartCoroutine(FinishInNextFrame());
+    }
+
+    protected override void OnDestroy() => ShowAllCoins();
 
     private IEnumerator<Wait> FinishInNextFrame()
     {
@@ -99,18 +114,14 @@ public sealed class CoinFlight(int coins) : Component
         Finish();
     }
 
-    /// <summary>Adds all remaining coins to the displayed balance and calls the callback.</summary>
-    private void Finish()
-    {
-        AddToShownBalance(remainingCoins);
-        var callback = completedCallback;
-        completedCallback = null;
-        callback?.Invoke();
-    }
+    // ---- the displayed balance ----
 
-    private void AddToShownBalance(int count)
+    private void ShowAllCoins() => ShowCoins(remainingCoins);
+
+    /// <summary>Adds coins to the displayed balance, but never more than the remaining ones.</summary>
+    private void ShowCoins(int count)
     {
-        // After a slow frame, the last flying coin can arrive when all coins are already counted. So never adds more than the remaining coins.
+        // After a slow frame, the last flying coin can arrive when all coins are already counted.
         var arrivingCoins = Math.Min(count, remainingCoins);
         remainingCoins -= arrivingCoins;
         HiddenCoins -= arrivingCoins;

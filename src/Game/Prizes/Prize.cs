@@ -18,12 +18,19 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     /// </summary>
     private static readonly PrizeKind?[] KindsById =
     [
-        PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
-        null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
+        PrizeKind.Coins, // 0
+        PrizeKind.SpecificHints, // 1
+        PrizeKind.SpecificHalfPrice, // 2
+        PrizeKind.MultiHints, // 3
+        null, // 4
+        PrizeKind.MultiHalfPrice, // 5
+        PrizeKind.NormalHints, // 6
+        PrizeKind.NormalHalfPrice, // 7
     ];
 
     /// <summary>Functions that create the small picture of each prize. The index is the prize's id.</summary>
-    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById, static kind => () => CreatePicture(kind));
+    public static Func<Node>[] PictureFactories { get; } =
+        Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById, static kind => () => CreatePicture(kind));
 
     public Picture Icon => Kind.Icon;
     public string Text => Kind.GetText(Count);
@@ -33,6 +40,8 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     /// <summary>Converts the prize to the form in which dialogs show rewards.</summary>
     public static implicit operator Reward(Prize prize) => new(prize.Icon, prize.Text, prize.Kind.Tone);
+
+    // ---- prizes in reward texts ----
 
     /// <summary>Returns the prize with this id, or null if there is none.</summary>
     /// <param name="count">The amount. Ignored for half-price hints, which always last an hour.</param>
@@ -44,6 +53,19 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     /// <summary>Returns the id that stands for a kind of prize in reward texts; -1 if there is none.</summary>
     public static int GetId(PrizeKind kind) => Array.IndexOf(KindsById, kind);
+
+    /// <summary>Parses prizes such as "0:100,1:2": a hundred coins and two specific hints.</summary>
+    public static List<Prize> Parse(string? reward) =>
+        [.. CUtils.GetRewardDictionary(reward).Select(static reward => FindById(reward.Key, reward.Value)).OfType<Prize>()];
+
+    /// <summary>Converts the rewards of a quest to prizes. The dictionary contains the amount of each prize, by its id.</summary>
+    public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards)
+    {
+        var prizes = new List<Prize>();
+        foreach (var (idText, count) in rewards)
+            if (int.TryParse(idText, out var id) && FindById(id, count) is { } prize) prizes.Add(prize);
+        return prizes;
+    }
 
     /// <summary>
     /// Creates the prizes of a gift: coins, the three kinds of hints, and the minutes in which each kind costs half. Amounts of 0 are left out.
@@ -64,18 +86,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
         return [.. prizes.Where(static prize => prize.Count > 0)];
     }
 
-    /// <summary>Parses prizes such as "0:100,1:2": a hundred coins and two specific hints.</summary>
-    public static List<Prize> Parse(string? reward) =>
-        [.. CUtils.GetRewardDictionary(reward).Select(static reward => FindById(reward.Key, reward.Value)).OfType<Prize>()];
-
-    /// <summary>Converts the rewards of a quest to prizes. The dictionary contains the amount of each prize, by its id.</summary>
-    public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards)
-    {
-        var prizes = new List<Prize>();
-        foreach (var (idText, count) in rewards)
-            if (int.TryParse(idText, out var id) && FindById(id, count) is { } prize) prizes.Add(prize);
-        return prizes;
-    }
+    // ---- crediting ----
 
     /// <summary>Gives prizes to the player and adds them to the statistics. Everything is stored when this method returns.</summary>
     public static void Give(PropStatisticsData.RewardLocation source, params ReadOnlySpan<Prize> prizes) => Give(source, prizes, level: null);
@@ -88,8 +99,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
         foreach (var prize in prizes) prize.Kind.Give(prize.Count);
         Data.PropStatisticsData.AddReward(source,
             Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints), Sum(prizes, PrizeKind.Coins),
-            isInGame: level is null ? 0 : 1, level: level ?? 0, purchase.Lives,
-            productId: purchase.Item ?? "", price: purchase.Money ?? "", payType: purchase.PayType ?? "");
+            isInGame: level is null ? 0 : 1, level ?? 0, purchase);
         ReportDataManager.ShopRewards(level ?? 0);
     }
 
@@ -104,10 +114,3 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
         return count;
     }
 }
-
-/// <summary>The purchase through which the player got a prize, for reports.</summary>
-/// <param name="Item">The product.</param>
-/// <param name="Money">The product's price.</param>
-/// <param name="PayType">The kind of offer.</param>
-/// <param name="Lives">The number of lives that the product contains.</param>
-public readonly record struct Purchase(string Item, string Money, string PayType, int Lives = 0);

@@ -20,9 +20,6 @@ public sealed class RewardUtils : Component
     /// <summary>Functions that create the picture of each reward. The index is the reward's id.</summary>
     public Func<Node>[] PictureFactories { get; set; } = Prize.PictureFactories;
 
-    /// <summary>The pictures on the buttons that advertise other games.</summary>
-    public Picture[] AdPictures { get; set; } = [];
-
     /// <summary>Creates the picture of a reward. Returns null if there is no reward with this id.</summary>
     public Node? GetRewardObj(int id) => PictureFactories.ElementAtOrDefault(id)?.Invoke();
 

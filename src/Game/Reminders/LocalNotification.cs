@@ -85,7 +85,7 @@ public static class LocalNotification
         return dueReminders;
     }
 
-    private static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
+    public static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
 
     private static bool IsTournamentResultDue() =>
         Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Decides which reminders the player gets and when. All of them are scheduled again whenever the player returns to the game.</summary>
 public sealed class LocalNotificationManager : Component
 {
-    private enum ReminderId
+    public enum ReminderId
     {
         WordAfterTwoDays = 1,
         WordAfterFourDays = 3,

@@ -126,9 +126,9 @@ public sealed class AdTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         var hidden = LevelMaster.Instance.gamePtr.GetUnShowedCells().Count;
         var events = new List<string>();
-        AdEvents.OnAdDisplayedEvent += (_, _, _, _) => events.Add("displayed");
-        AdEvents.OnVideoAdRewardedEvent += (_, _, _) => events.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
-        AdEvents.OnAdClosedEvent += (_, _, _, _) => events.Add("closed");
+        AdEvents.OnAdDisplayedEvent += _ => events.Add("displayed");
+        AdEvents.OnVideoAdRewardedEvent += _ => events.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
+        AdEvents.OnAdClosedEvent += _ => events.Add("closed");
         Ads.ShowGameRewardVideo();
         Assert.Empty(events);
 

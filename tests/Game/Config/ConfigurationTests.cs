@@ -145,7 +145,7 @@ public class ConfigurationTests : GameTest
         Assert.False(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
         Assert.True(shop.GetIapItemById("quillet.noads")!.isPurchaserSucceed);
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.pack.special"]);
-        Assert.False(PurchaserManager.ShouldRefreshOffers());
+        Assert.False(OfferRefresh.IsDue());
     }
 
     [Fact]

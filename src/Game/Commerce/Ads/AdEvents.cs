@@ -12,55 +12,35 @@ public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {
-    private static readonly PerStage<EventHandlers> Handlers = new(static () => new());
+    private static readonly PerStage<Action<Param>?> Loaded = new();
+    private static readonly PerStage<Action<Param>?> Displayed = new();
+    private static readonly PerStage<Action<Param>?> Closed = new();
+    private static readonly PerStage<Action<Param>?> Failed = new();
+    private static readonly PerStage<Action<Param>?> Rewarded = new();
 
-    // The event's arguments: the kind of ad, the ad platform, the ad's id and the video's id
-    public static event Action<string, string, string, string> OnAdLoadedEvent
-    {
-        add => AddOnce(ref Handlers.Value.Loaded, value);
-        remove => Handlers.Value.Loaded -= value;
-    }
-    public static event Action<string, string, string, string> OnAdDisplayedEvent
-    {
-        add => AddOnce(ref Handlers.Value.Displayed, value);
-        remove => Handlers.Value.Displayed -= value;
-    }
-    public static event Action<string, string, string, string> OnAdClosedEvent
-    {
-        add => AddOnce(ref Handlers.Value.Closed, value);
-        remove => Handlers.Value.Closed -= value;
-    }
-    public static event Action<string, AdError, string, Param> OnAdDisplayFailedEvent
-    {
-        add => AddOnce(ref Handlers.Value.Failed, value);
-        remove => Handlers.Value.Failed -= value;
-    }
+    public static event Action<Param> OnAdLoadedEvent { add => AddOnce(Loaded, value); remove => Loaded.Value -= value; }
+    public static event Action<Param> OnAdDisplayedEvent { add => AddOnce(Displayed, value); remove => Displayed.Value -= value; }
+    public static event Action<Param> OnAdClosedEvent { add => AddOnce(Closed, value); remove => Closed.Value -= value; }
+    public static event Action<Param> OnAdDisplayFailedEvent { add => AddOnce(Failed, value); remove => Failed.Value -= value; }
 
-    /// <summary>Raised when a video was watched to its end, with the ad platform, the id of the ad and the id of the video.</summary>
-    public static event Action<string, string, string> OnVideoAdRewardedEvent
-    {
-        add => AddOnce(ref Handlers.Value.Rewarded, value);
-        remove => Handlers.Value.Rewarded -= value;
-    }
+    /// <summary>Raised when a video was watched to its end.</summary>
+    public static event Action<Param> OnVideoAdRewardedEvent { add => AddOnce(Rewarded, value); remove => Rewarded.Value -= value; }
 
-    public void onAdLoaded(string json) =>
-        Notify(json, static param => Handlers.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdDisplayed(string json) =>
-        Notify(json, static param => Handlers.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdClosed(string json) =>
-        Notify(json, static param => Handlers.Value.Closed?.Invoke(param.adType, param.platform, param.id, param.videoId));
-    public void onAdFailedToDisplay(string json) =>
-        Notify(json, static param => Handlers.Value.Failed?.Invoke(param.adType, new(0, ""), param.platform, param));
-    public void onUserEarnedReward(string json) =>
-        Notify(json, static param => Handlers.Value.Rewarded?.Invoke(param.platform, param.id, param.videoId));
+    // ---- the callbacks that the ad library calls ----
+
+    public void onAdLoaded(string json) => Raise(Loaded, json);
+    public void onAdDisplayed(string json) => Raise(Displayed, json);
+    public void onAdClosed(string json) => Raise(Closed, json);
+    public void onAdFailedToDisplay(string json) => Raise(Failed, json);
+    public void onUserEarnedReward(string json) => Raise(Rewarded, json);
 
     /// <exception cref="JsonException">The text isn't a JSON object whose values are all texts.</exception>
     /// <exception cref="KeyNotFoundException">An error has no description, or a placement has no name or reward.</exception>
-    public static Param ParseParam(string? paramJson)
+    public static Param ParseParam(string? json)
     {
         var param = new Param();
-        if (string.IsNullOrEmpty(paramJson)) return param;
-        var values = JsonConvert.DeserializeObject<Dictionary<string, string>>(paramJson);
+        if (string.IsNullOrEmpty(json)) return param;
+        var values = JsonConvert.DeserializeObject<Dictionary<string, string>>(json);
         if (values is null) return param;
         if (values.TryGetValue("callback_result", out var result)) param.callbackResult = ParseBool(result);
         if (values.TryGetValue("available", out var available)) param.available = ParseBool(available);
@@ -74,8 +54,8 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         return param;
     }
 
-    /// <summary>Parses the arguments and raises an event with them. If the arguments can't be parsed, logs an error instead.</summary>
-    private static void Notify(string json, Action<Param> raise)
+    /// <summary>Parses the arguments and calls the event's handlers. If the arguments can't be parsed, logs a warning instead.</summary>
+    private static void Raise(PerStage<Action<Param>?> handlers, string json)
     {
         Param param;
         try { param = ParseParam(json); }
@@ -84,34 +64,36 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
             Log.Warn($"Ignored a callback of the ad library, since its arguments can't be read: {error.Message}");
             return;
         }
-        try { raise(param); }
+        try { handlers.Value?.Invoke(param); }
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
     /// <summary>Adds a handler to an event, unless it was already added.</summary>
-    private static void AddOnce<T>(ref T? current, T listener) where T : Delegate
+    private static void AddOnce(PerStage<Action<Param>?> handlers, Action<Param> handler)
     {
-        if (current?.GetInvocationList().Contains(listener) != true) current = (T)Delegate.Combine(current, listener);
+        if (handlers.Value?.GetInvocationList().Contains(handler) != true) handlers.Value += handler;
     }
 
     private static bool ParseBool(string text) => bool.TryParse(text, out var value) && value;
     private static int ParseNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private sealed class EventHandlers
-    {
-        public Action<string, string, string, string>? Loaded, Displayed, Closed;
-        public Action<string, AdError, string, Param>? Failed;
-        public Action<string, string, string>? Rewarded;
-    }
-
-    /// <summary>The arguments of a callback from the ad library. Arguments that the library hasn't sent keep their default values.</summary>
+    /// <summary>Describes an ad in a callback of the ad library. Values that the library hasn't sent keep their defaults.</summary>
     public sealed class Param
     {
-        public bool callbackResult = true;
-        public string platform = "", adType = "", id = "", videoId = "";
+        /// <summary>The name of the ad's <see cref="AdKind"/>.</summary>
+        public string adType = "";
+
+        /// <summary>The company that provides the ad.</summary>
+        public string platform = "";
+
+        public string id = "";
+        public string videoId = "";
         public bool available;
+        public bool callbackResult = true;
         public AdError? error;
         public RewardVideoPlacement? placement;
+
+        public bool Is(AdKind kind) => adType == $"{kind}";
     }
 }
 

@@ -7,12 +7,18 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class AdManager : Component
 {
-    // Places where videos are offered. Reports send these names.
-    public const string REWARD_SHOP = "shop_rewarded_video", REWARD_GAME = "game_rewarded_video", REWARD_LACKCOIN = "lackcoin_rewarded_video";
-    public const string REWARD_BONUSWORD = "bonusword_rewarded_video", REWARD_SUBWORLD = "subworld_rewarded_video";
-    public const string REWARD_BUTTERFLY = "butterfly_rewarded_video", REWARD_BUTTERFLY_GAME = "butterfly_game_rewarded_video";
-    public const string REWARD_WrongWord = "wrong_word_rewarded_video", REWARD_PiggyBank = "piggy_bank_rewarded_video";
-    public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
+    // The places where videos are offered, see VideoPlace. Reports contain these names.
+    public const string REWARD_SHOP = "shop_rewarded_video";
+    public const string REWARD_GAME = "game_rewarded_video";
+    public const string REWARD_LACKCOIN = "lackcoin_rewarded_video";
+    public const string REWARD_BONUSWORD = "bonusword_rewarded_video";
+    public const string REWARD_SUBWORLD = "subworld_rewarded_video";
+    public const string REWARD_BUTTERFLY = "butterfly_rewarded_video";
+    public const string REWARD_BUTTERFLY_GAME = "butterfly_game_rewarded_video";
+    public const string REWARD_WrongWord = "wrong_word_rewarded_video";
+    public const string REWARD_PiggyBank = "piggy_bank_rewarded_video";
+    public const string REWARD_HalloweenLife = "halloween_life_rewarded_video";
+    public const string REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
 
     /// <summary>
@@ -21,25 +27,28 @@ public sealed partial class AdManager : Component
     /// </summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
-    // The places where other ads are shown
-    public const string Location_PassLevel = "complete", Location_Banner = "HomeBanner", Location_RewardVideo = "reward";
+    /// <summary>The place of interstitials that are shown after a level.</summary>
+    public const string Location_PassLevel = "complete";
 
     public const string ShowFailMsg = "No internet connection";
 
-    // The event GlobalEvents.GEWatched_Ad passes one of these numbers for the kind of ad.
-    private const int WatchedVideo = 1, WatchedInterstitial = 2;
+    private const string BannerLocation = "HomeBanner";
+
+    // GlobalEvents.GEWatched_Ad passes one of these numbers for the kind of ad.
+    private const int WatchedVideo = 1;
+    private const int WatchedInterstitial = 2;
 
     /// <summary>When the last ad at each place was started. Uses <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
 
-    private readonly AdModel videoModel = new(), interstitialModel = new(), bannerModel = new();
-
-    /// <summary>Called when the player has received the reward for the current video.</summary>
-    private Action<string>? onRewarded;
+    // The latest ad of each kind, for reports
+    private readonly AdModel videoModel = new();
+    private readonly AdModel interstitialModel = new();
+    private readonly AdModel bannerModel = new();
 
     private bool isInitialized;
 
-    /// <summary>The place in the game where the most recent ad was started.</summary>
+    /// <summary>The place in the game where the latest ad was started.</summary>
     public string currentLocation { get; private set; } = "";
 
     /// <summary>Raised when a video may have become available or unavailable. The argument says whether one is available now.</summary>
@@ -64,7 +73,7 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdClosedEvent += OnAdClosed;
         AdEvents.OnAdDisplayFailedEvent += OnAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += OnUserEarnedReward;
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigLoaded);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, ResetExpiredVideoCounts);
         // Hides the banner when the player removes ads. Not every screen with a banner does this itself.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
@@ -78,64 +87,65 @@ public sealed partial class AdManager : Component
         AdEvents.OnVideoAdRewardedEvent -= OnUserEarnedReward;
     }
 
-    private static void OnConfigLoaded() => ResetRewardVideoTimes();
-
     /// <summary>Records the place and time of the ad, then starts it.</summary>
-    private void ShowAd(string location, Action? show)
+    private void ShowAd(string location, Action show)
     {
         currentLocation = location;
         lastStartTimes[location] = Stage.Clock.RealTime;
-        show?.Invoke();
+        show();
     }
 
-    // ---- callbacks of the ad library ----
+    // ---- events of the ad library; OnUserEarnedReward is in the part for videos ----
 
-    private void OnAdLoaded(string adKind, string platform, string id, string videoId)
+    private void OnAdLoaded(AdEvents.Param ad)
     {
-        if (adKind != nameof(AdKind.banner)) return;
-        FillModel(bannerModel, Location_Banner, platform, id, videoId, ADUtil.FetchBannerAdEcpm());
+        if (!ad.Is(AdKind.banner)) return;
+        FillModel(bannerModel, BannerLocation, ad, ADUtil.FetchBannerAdEcpm());
         BQAnalyReport.BannerAD(bannerModel);
         ReportDataManager.AD_INCOME(bannerModel.ecpm);
-        onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
+        NotifyVideoAvailability();
     }
 
-    private void OnAdDisplayed(string adKind, string platform, string id, string videoId)
+    private void OnAdDisplayed(AdEvents.Param ad)
     {
-        if (adKind != nameof(AdKind.interstitial)) return;
+        if (!ad.Is(AdKind.interstitial)) return;
         Data.AdData.InterstitialAdDisplayCount++;
         Data.AdData.HasSeenInterstitial = true;
-        BQAnalyReport.AdInterstitialComplete(GetInterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
+        BQAnalyReport.AdInterstitialComplete(GetInterstitialReportName(), ad.platform, ad.id, ADUtil.FetchInterAdEcpm());
     }
 
-    private void OnAdClosed(string adKind, string platform, string id, string videoId)
+    private void OnAdClosed(AdEvents.Param ad)
     {
-        if (adKind == nameof(AdKind.interstitial))
+        if (ad.Is(AdKind.interstitial))
         {
-            FillModel(interstitialModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
+            FillModel(interstitialModel, currentLocation, ad, ADUtil.FetchInterAdEcpm());
             EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedInterstitial, interstitialModel.ecpm);
             BQAnalyReport.InterAD(interstitialModel);
             ReportDataManager.AD_INCOME(interstitialModel.ecpm);
         }
-        else if (adKind == nameof(AdKind.rewardVideo))
+        else if (ad.Is(AdKind.rewardVideo))
         {
             if (currentLocation == REWARD_Bee) BeeMgr.isReward = false;
-            onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
+            NotifyVideoAvailability();
         }
     }
 
-    private void OnAdFailedToDisplay(string adKind, AdError error, string platform, AdEvents.Param param)
+    private void OnAdFailedToDisplay(AdEvents.Param ad)
     {
         Data.PlayerData.VideoShowFailTimes++;
-        BQAnalyReport.AdVideoShowFail(GetVideoEnterPathName(currentLocation), platform, param.id);
-        if (adKind == nameof(AdKind.rewardVideo)) Toast.Instance?.ShowMessage("The video couldn't be shown. Please try again.");
+        BQAnalyReport.AdVideoShowFail(GetVideoEnterPathName(currentLocation), ad.platform, ad.id);
+        if (ad.Is(AdKind.rewardVideo)) Toast.Instance?.ShowMessage("The video couldn't be shown. Please try again.");
     }
 
-    private static void FillModel(AdModel model, string place, string platform, string id, string videoId, string ecpm)
+    private void NotifyVideoAvailability() => onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
+
+    /// <param name="ecpm">The earnings per thousand impressions, as text.</param>
+    private static void FillModel(AdModel model, string location, AdEvents.Param ad, string ecpm)
     {
-        model.ingame_position = place;
-        model.ad_platform = platform;
-        model.placement_id = id;
-        model.video_id = videoId;
+        model.ingame_position = location;
+        model.ad_platform = ad.platform;
+        model.placement_id = ad.id;
+        model.video_id = ad.videoId;
         model.ecpm = float.TryParse(ecpm, out var value) ? value : 0;
     }
 }

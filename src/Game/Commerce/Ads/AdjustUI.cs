@@ -1,37 +1,33 @@
 namespace Quillet.Game;
 
-/// <summary>Base class for screens with an ad banner at their lower edge. Decides whether the banner is shown, and makes space for it.</summary>
+/// <summary>
+/// Base class for screens with an ad banner at their lower edge. Decides when the banner is shown. Derived classes change the screen's layout to make
+/// space for it.
+/// </summary>
 public class AdjustUI : Component
 {
     private bool isBannerAvailable;
 
-    /// <summary>Whether the layout leaves space for the banner. The space remains while the banner is hidden temporarily.</summary>
+    /// <summary>Whether the layout leaves space for the banner.</summary>
     private bool hasBannerSpace;
 
-    /// <summary>Whether <see cref="HideBanner"/> has hidden the banner temporarily.</summary>
-    private bool isBannerHidden;
+    /// <summary>Whether the banner is hidden for a while, for example by a dialog. The layout keeps the space for it.</summary>
+    private bool isPaused;
 
-    /// <summary>The banner's height in units of the screen's layout, or 0 if the screen needs no space for the banner.</summary>
-    protected float bannerHeight { get; private set; }
+    /// <summary>The banner's height in units of the screen's layout.</summary>
+    protected static float bannerHeight => AdManager.BannerCanvasHeight;
 
-    protected static AdManager Ads => AppFacade.Instance.GetAdManager;
-
-    private static bool IsSceneWithoutBanner => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
+    private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public bool canShowBanner() => isBannerAvailable;
 
     // ---- overridden by screens ----
 
-    /// <summary>Whether the screen needs no extra space for the banner. <see cref="bannerHeight"/> is then 0.</summary>
-    protected virtual bool NeedsNoBannerSpace() => false;
+    /// <summary>Whether this kind of screen ever shows a banner.</summary>
+    protected virtual bool SupportsBanner => PlayMode.FindByLevelScene(Stage.Scenes.Active) is not { SupportsBanner: false };
 
-    /// <summary>Whether the screen allows the banner at the moment. Screens override this to hide the banner.</summary>
-    protected virtual bool CanScreenShowBanner() => true;
-
+    /// <summary>Whether the player sees banners at this point of the game.</summary>
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
-
-    /// <summary>Adjusts nodes that were added after the layout had made space for the banner.</summary>
-    protected virtual void AdjustNewNodes() { }
 
     /// <summary>Changes the layout to make space for the banner. Returns whether the banner may be shown.</summary>
     protected virtual bool ShowAd() => false;
@@ -39,85 +35,74 @@ public class AdjustUI : Component
     /// <summary>Removes the space for the banner from the layout.</summary>
     protected virtual void RemoveAd() { }
 
+    /// <summary>Adjusts nodes that were added after the layout had made space for the banner.</summary>
+    protected virtual void AdjustNewNodes() { }
+
     // ---- the decision ----
-
-    /// <summary>Shows or hides the banner, and adapts the layout. Called when a condition for the banner may have changed.</summary>
-    private void UpdateBanner()
-    {
-        isBannerAvailable = IsBannerAvailable() && !isBannerHidden;
-        if (IsSceneWithoutBanner) HideAdBanner();
-        else if (!CanScreenShowBanner()) HideBanner();
-        else if (!isBannerAvailable) RemoveBanner();
-        else if (hasBannerSpace) AdjustNewNodes();
-        else AddBanner();
-    }
-
-    /// <summary>Makes space for the banner and shows it, if the screen allows that.</summary>
-    private void AddBanner()
-    {
-        if (!ShowAd()) return;
-        ShowAdBanner();
-        hasBannerSpace = true;
-    }
-
-    /// <summary>Hides the banner, and removes the space for it.</summary>
-    private void RemoveBanner()
-    {
-        if (hasBannerSpace) RemoveAd();
-        HideAdBanner();
-        hasBannerSpace = false;
-    }
-
-    /// <summary>Shows the banner again after <see cref="HideBanner"/>.</summary>
-    public void ShowBanner()
-    {
-        if (IsSceneWithoutBanner) HideAdBanner();
-        else if (!CanScreenShowBanner()) HideBanner();
-        else
-        {
-            isBannerHidden = false;
-            if (hasBannerSpace) ShowAdBanner();
-            else UpdateBanner();
-        }
-    }
-
-    /// <summary>Hides the banner temporarily. The layout keeps the space for it.</summary>
-    public void HideBanner()
-    {
-        isBannerHidden = true;
-        HideAdBanner();
-    }
 
     protected override void OnStart()
     {
-        bannerHeight = NeedsNoBannerSpace() ? 0 : AdManager.BannerCanvasHeight;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, UpdateBanner);
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateBanner);
-        EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
-        EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
+        EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ResumeBanner);
+        EventDispatcher.AddEventListener(GlobalEvents.HideBanner, PauseBanner);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingsToggled);
         UpdateBanner();
     }
 
-    protected override void OnDestroy()
+    // The next screen shows the banner again if it supports one.
+    protected override void OnDestroy() => Ads.OrNull()?.HideBanner();
+
+    /// <summary>Shows or hides the banner, and adapts the layout. Called when a condition for the banner may have changed.</summary>
+    private void UpdateBanner()
     {
-        // The next screen shows the banner again if it supports one.
-        Ads.OrNull()?.HideBanner();
+        isBannerAvailable = IsBannerAvailable() && !isPaused;
+        if (!SupportsBanner) HideBanner();
+        else if (!isBannerAvailable)
+        {
+            if (hasBannerSpace) RemoveAd();
+            HideBanner();
+            hasBannerSpace = false;
+        }
+        else if (hasBannerSpace) AdjustNewNodes();
+        else if (ShowAd())
+        {
+            ShowBanner();
+            hasBannerSpace = true;
+        }
+    }
+
+    private void PauseBanner()
+    {
+        isPaused = true;
+        HideBanner();
+    }
+
+    private void ResumeBanner()
+    {
+        if (!SupportsBanner)
+        {
+            HideBanner();
+            return;
+        }
+        isPaused = false;
+        if (hasBannerSpace) ShowBanner();
+        else UpdateBanner();
     }
 
     private void OnSettingsToggled(bool isOpen)
     {
-        if (isOpen) HideBanner();
-        else ShowBanner();
+        if (isOpen) PauseBanner();
+        else ResumeBanner();
     }
 
-    private static void ShowAdBanner()
+    private static void ShowBanner()
     {
         Ads.ShowBanner();
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
     }
 
-    private static void HideAdBanner()
+    private static void HideBanner()
     {
         Ads.HideBanner();
         if (Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);

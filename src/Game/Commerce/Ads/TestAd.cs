@@ -8,8 +8,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class TestAd(AdKind kind) : TestPage
 {
-    private const int DurationSeconds = 5, WorldCount = 10;
+    private const int DurationSeconds = 5;
+    private const int WorldCount = 10;
 
+    // The clock in the corner
     private readonly Label seconds = new() { TextSize = Theme.Heading };
     private readonly Panel ring = new() { Picture = "ui/ring", Anchor = Fill, FillFrom = FillFrom.CounterClockwise };
 

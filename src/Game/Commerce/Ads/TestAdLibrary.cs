@@ -14,28 +14,30 @@ public static class TestAdLibrary
 
     public const int DefaultPauseMinutes = 20;
 
-    private static readonly PerStage<State> Current = new(static () => new());
+    private static readonly PerStage<State> StatePerStage = new(static () => new());
+
+    private static State Current => StatePerStage.Value;
 
     /// <summary>Whether any ads are available.</summary>
-    public static bool HasAds { get => Current.Value.HasAds; set => Current.Value.HasAds = value; }
+    public static bool HasAds { get => Current.HasAds; set => Current.HasAds = value; }
 
     /// <summary>Whether ads report an error instead of being shown.</summary>
-    public static bool ShouldFail { get => Current.Value.ShouldFail; set => Current.Value.ShouldFail = value; }
+    public static bool ShouldFail { get => Current.ShouldFail; set => Current.ShouldFail = value; }
 
     /// <summary>The minimum number of minutes between two full-screen ads, and before the first one.</summary>
-    public static int PauseMinutes { get => Current.Value.PauseMinutes; set => Current.Value.PauseMinutes = value; }
+    public static int PauseMinutes { get => Current.PauseMinutes; set => Current.PauseMinutes = value; }
 
     /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
-    public static bool HasBanner { get => Current.Value.HasBanner; set => Current.Value.HasBanner = value; }
+    public static bool HasBanner { get => Current.HasBanner; set => Current.HasBanner = value; }
 
     /// <summary>The earnings per thousand impressions that test ads report, as a decimal number.</summary>
-    public static string Ecpm { get => Current.Value.Ecpm; set => Current.Value.Ecpm = value; }
+    public static string Ecpm { get => Current.Ecpm; set => Current.Ecpm = value; }
 
     /// <summary>Whether an ad covers the screen now, or will do so in the next frame.</summary>
-    public static bool IsShowing { get => Current.Value.IsShowing; internal set => Current.Value.IsShowing = value; }
+    public static bool IsShowing { get => Current.IsShowing; internal set => Current.IsShowing = value; }
 
     public static bool IsReady => HasAds && !IsShowing;
-    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - Current.Value.LastInterstitialTime >= PauseMinutes * 60;
+    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - Current.LastInterstitialTime >= PauseMinutes * 60;
 
     private static Node? Banner => Stage.Persistent.Find(nameof(Banner));
 
@@ -43,7 +45,7 @@ public static class TestAdLibrary
     {
         var isAvailable = kind == AdKind.interstitial ? IsInterstitialReady : IsReady;
         if (!isAvailable) return;
-        if (kind == AdKind.interstitial) Current.Value.LastInterstitialTime = Stage.Clock.RealTime;
+        if (kind == AdKind.interstitial) Current.LastInterstitialTime = Stage.Clock.RealTime;
         IsShowing = !ShouldFail;
         Stage.Post(() =>
         {
@@ -81,7 +83,10 @@ public static class TestAdLibrary
 
     private sealed class State
     {
-        public bool HasAds = true, ShouldFail, IsShowing, HasBanner = Settings.AdBanner == "on";
+        public bool HasAds = true;
+        public bool ShouldFail;
+        public bool IsShowing;
+        public bool HasBanner = Settings.AdBanner == "on";
         public int PauseMinutes = int.TryParse(Settings.AdPauseMinutes, CultureInfo.InvariantCulture, out var minutes) ? minutes : DefaultPauseMinutes;
         public double LastInterstitialTime;
         public string Ecpm = "";

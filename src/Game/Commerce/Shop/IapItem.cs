@@ -4,26 +4,6 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The kinds of items in the shop. The shop's table contains these numbers.</summary>
-public enum IapType
-{
-    Unreadable = -1,
-    e_Normal = 0, e_NoAds = 1, e_Promotion = 2, e_Promotion_NoAds = 3, e_Promotion_HalfHint = 4, e_Promotion_FreeHint = 5, e_Subscription = 6,
-
-    /// <summary>Packs that contain one to six different things.</summary>
-    e_Promotion_1 = 7, e_Promotion_2, e_Promotion_3, e_Promotion_4, e_Promotion_5, e_Promotion_6,
-
-    e_MaxSale = 50, e_MoreItemsSale, e_NoviceGift, e_SaleGift, e_NormalGift, e_ActivityGift,
-    e_PiggyBank = 99, e_LimitSale = 100, e_GiftPackageActivities = 101,
-}
-
-/// <summary>Where in the game something was bought. Reports contain these names.</summary>
-public enum PayType
-{
-    promotionsale = 1, limitsale, activity, normal, piggybank, piggybankAccount, piggybankClaim, shopsubscription, activitysubscription, shopsale,
-    unknown = 100, Tile,
-}
-
 /// <summary>
 /// An item of the shop, as stored in the shop's table. All fields are texts, and "1" stands for true. Fields that can't be read are treated as
 /// missing.
@@ -48,7 +28,8 @@ public sealed partial class IapItem
 
     public string iapType = "";
     public string isNoAds = "";
-    public string isBestIap = "", isPopularIap = "";
+    public string isBestIap = "";
+    public string isPopularIap = "";
 
     /// <summary>How much more the player gets than usual for this price, such as "+25%".</summary>
     public string percentMore = "";
@@ -62,8 +43,9 @@ public sealed partial class IapItem
     public string isFestivalSale = "";
     public string isActivePackage = "";
 
-    /// <summary>The period in which the item is offered, in UTC.</summary>
-    public string startTime = "", endTime = "";
+    // The period in which the item is offered, in UTC
+    public string startTime = "";
+    public string endTime = "";
 
     /// <summary>The item that replaces this one for players who have bought the removal of ads.</summary>
     public IapItem? attacthItem;
@@ -80,7 +62,8 @@ public sealed partial class IapItem
     public List<HintProduct> hintProducts = [];
 
     public string imageType = "";
-    public string productSpecificHint = "", productMultiHint = "";
+    public string productSpecificHint = "";
+    public string productMultiHint = "";
     public PayType payType = PayType.unknown;
 
     /// <summary>The server's offer that contains this item, or null if the item comes from the shop's table.</summary>
@@ -163,18 +146,30 @@ public sealed partial class IapItem
         {
             if (ContentsOverride is not null) return ContentsOverride;
             var product = curHintProduct ?? new();
-            var prizes = IsSubscription ? GetSubscriptionContents(product) : GetPackContents(product);
-            return [.. prizes.OfType<Prize>()];
+            return IsSubscription ? product.GetSubscriptionPrizes(productCoins) : product.GetPackPrizes(productCoins);
         }
     }
 
     /// <summary>Whether the item is offered now. Always false if its start or its end is missing.</summary>
-    public bool IsInTime => CUtils.ConvertTime(startTime, DateTime.MaxValue) < Stage.Clock.UtcNow.DateTime
-        && Stage.Clock.UtcNow.DateTime < CUtils.ConvertTime(endTime, DateTime.MinValue);
+    public bool IsInTime
+    {
+        get
+        {
+            var now = Stage.Clock.UtcNow.DateTime;
+            return CUtils.ConvertTime(startTime, DateTime.MaxValue) < now && now < CUtils.ConvertTime(endTime, DateTime.MinValue);
+        }
+    }
 
     /// <summary>The number of seconds until the offer ends.</summary>
-    public int SecondsLeft => Offer?.Time
-        ?? (int)Math.Clamp((CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime).TotalSeconds, 0, int.MaxValue);
+    public int SecondsLeft
+    {
+        get
+        {
+            if (Offer is not null) return Offer.Time;
+            var timeLeft = CUtils.ConvertTime(endTime, DateTime.MaxValue) - Stage.Clock.UtcNow.DateTime;
+            return (int)Math.Clamp(timeLeft.TotalSeconds, 0, int.MaxValue);
+        }
+    }
 
     /// <summary>Selects the contents for the player's group. The type of a pack is set according to how many different things it contains.</summary>
     /// <param name="index">The index of the player's group in <see cref="hintProducts"/>.</param>
@@ -224,45 +219,6 @@ public sealed partial class IapItem
         var currency = NumberPattern().Replace(price, "");
         // Only the first decimal is computed. The second one is always 9, as in 4.99.
         return currency + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * amount:N1}9");
-    }
-
-    /// <summary>
-    /// Returns the contents of a subscription: those in the shop's table, and one more sparkles hint, which the player gets immediately.
-    /// </summary>
-    private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
-    [
-        CreatePrize(PrizeKind.Coins, productCoins),
-        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
-        new(PrizeKind.MultiHints, 1 + ParseCount(product.productMultiHint)),
-    ];
-
-    private IEnumerable<Prize?> GetPackContents(HintProduct product) =>
-    [
-        CreatePrize(PrizeKind.Coins, productCoins),
-        CreatePrize(PrizeKind.NormalHints, product.productNormalHint),
-        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
-        CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
-        product.productHalfHint == "" ? null : new(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
-        CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
-            static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
-        CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
-            static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
-        CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
-            static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
-    ];
-
-    /// <summary>Parses a number. Returns 0 if the text isn't a positive number.</summary>
-    private static int ParseCount(string text) => int.TryParse(text, out var count) ? Math.Max(count, 0) : 0;
-
-    private static Prize? CreatePrize(PrizeKind kind, string count) => ParseCount(count) is > 0 and var number ? new(kind, number) : null;
-
-    /// <param name="text">The discount in the format of <see cref="GetHintSale"/>.</param>
-    /// <param name="add">Starts the sale when the player receives the prize.</param>
-    private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add)
-    {
-        if (GetHintSale(text) is not { } sale) return null;
-        var kind = new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min");
-        return new(kind, sale.Minutes);
     }
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;

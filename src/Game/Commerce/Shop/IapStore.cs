@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class IapStore
 {
-    private const IapType GiftPackage = IapType.e_GiftPackageActivities, LimitedSale = IapType.e_LimitSale;
+    private const IapType GiftPackage = IapType.e_GiftPackageActivities;
+    private const IapType LimitedSale = IapType.e_LimitSale;
 
     public string id = "";
     public string iapCampaign = "";
@@ -17,6 +18,7 @@ public sealed class IapStore
     public string IsFold = "";
 
     // The following fields decide when an offer pops up. PromoteController.ShouldPopUp combines them.
+
     /// <summary>The maximum number of offers that pop up per day.</summary>
     public string SpecialOfferPopupMaxTime = "";
 
@@ -79,10 +81,6 @@ public sealed class IapStore
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
-    /// <summary>Returns how many special offers and subscriptions the player sees while the shop's list is collapsed.</summary>
-    /// <param name="isSubscription">Whether the player has a subscription.</param>
-    public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
-
     // ---- offers that open by themselves ----
 
     /// <summary>Returns the first item with this id that the player can still buy. For players who see ads.</summary>
@@ -99,13 +97,6 @@ public sealed class IapStore
     /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who see ads.</summary>
     public IapItem? GetPromoteNoAttatchItemsByIapType(int type) => FindAvailable(GetIapItems(), (IapType)type);
 
-    /// <summary>Returns the first item of an <see cref="IapType"/> that the player can still buy. For players who have removed ads.</summary>
-    public IapItem? GetPromoteAttatchItemsByIapType(int type)
-    {
-        var items = (IapType)type == LimitedSale ? GetIapItems() : GetIapItems().ConvertAll(static item => item.attacthItem ?? item);
-        return FindAvailable(items, (IapType)type);
-    }
-
     /// <summary>Returns the item that is offered to players who have bought this product.</summary>
     public IapItem? GetIapItemContainsPurchasedItem(string productId) => GetIapItems().Find(item => item.preBuyId.Contains(productId));
 
@@ -120,22 +111,24 @@ public sealed class IapStore
         return items.FindLast(static item => item is { Type: IapType.e_Subscription, IsInTime: true });
     }
 
-    // ---- packages and piggy banks ----
+    // ---- gift packages and the coin jar (piggy bank) ----
 
     public List<IapItem> GetIapItemsForDifferentType(int type) =>
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
-    public bool HasUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+
+    /// <summary>Whether the first gift package that the player hasn't bought is offered now.</summary>
+    public bool HasUnboughtPackage() => FindUnboughtPackage() is { IsInTime: true };
 
     /// <summary>Returns the gift package that is marked as active. If the player has bought it, returns the first one that is still available.</summary>
     public IapItem? GetActivePackage()
     {
         var active = GetIapItems().Find(static item => item is { Type: GiftPackage, isActivePackage: "1" });
-        return active is { isPurchaserSucceed: false }
-            ? active
-            : GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
+        return active is { isPurchaserSucceed: false } ? active : FindUnboughtPackage();
     }
 
-    /// <summary>Returns the offers for one round of the coin jar (piggy bank).</summary>
+    private IapItem? FindUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false });
+
+    /// <summary>Returns the offers for one round of the coin jar.</summary>
     /// <param name="level">The number of the round.</param>
     public List<IapItem> GetPiggyBankIapItem(int level) =>
         GetIapItems().FindAll(item => item.Type == IapType.e_PiggyBank && int.TryParse(item.piggyround, out var round) && round == level);

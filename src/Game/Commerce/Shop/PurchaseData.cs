@@ -23,6 +23,8 @@ public sealed class PurchaseData : IData
     /// <summary>All purchases, each with the part that isn't spent yet. Null if an older version has stored only <see cref="PurchasedItems"/>.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
+    // ---- purchases ----
+
     /// <summary>All purchases. If only their numbers are stored, they get generated ids, which are the same on all of the player's computers.</summary>
     public List<SavedPurchase> Purchases => purchases.Value ?? SavedPurchase.FromCounts(PurchasedItems);
 
@@ -38,6 +40,14 @@ public sealed class PurchaseData : IData
 
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, UnixEpoch);
+
+    // How often the player has bought an item that includes hints at half price, for half an hour or for an hour
+    public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PurchasedHalfHoursHalfHint);
+    public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
+
+    // ---- popups and sales ----
 
     /// <summary>The index of the next offer that pops up, in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
@@ -64,11 +74,7 @@ public sealed class PurchaseData : IData
     public bool ShowNoAdsSale { get; set => CPlayerPrefs.SetBool(PrefKeys.ShowNoAdsSale, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.ShowNoAdsSale, false);
 
-    // How often the player has bought an item that includes hints at half price, for half an hour or for an hour
-    public int PurchaseHalfHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedHalfHoursHalfHint, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.PurchasedHalfHoursHalfHint);
-    public int PurchaseOneHourTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PurchasedOneHoursHalfHint, field = value); } =
-        CPlayerPrefs.GetInt(PrefKeys.PurchasedOneHoursHalfHint);
+    // ---- the player's shop ----
 
     /// <summary>A random number from 1 to 100 that is drawn once per player. The server uses it to choose a version of the shop.</summary>
     public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
@@ -83,6 +89,8 @@ public sealed class PurchaseData : IData
 
     /// <summary>All products that can be bought, by their ids.</summary>
     public Dictionary<string, IapServerPruduct> ServerProductList { get; set; } = [];
+
+    // ---- changes of the purchases ----
 
     public void Initilize()
     {
@@ -101,8 +109,11 @@ public sealed class PurchaseData : IData
         var id = $"{Guid.NewGuid():N}"[..PurchaseIdLength];
         var purchase = new SavedPurchase(id, productId)
         {
-            Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
-            Hint3 = Count(PrizeKind.MultiHints), Price = price,
+            Coins = Count(PrizeKind.Coins),
+            Hint1 = Count(PrizeKind.NormalHints),
+            Hint2 = Count(PrizeKind.SpecificHints),
+            Hint3 = Count(PrizeKind.MultiHints),
+            Price = price,
         };
         purchases.Value = SavedPurchase.Add(Purchases, purchase, Stage.Clock.UtcNow);
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;

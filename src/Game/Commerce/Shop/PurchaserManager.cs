@@ -8,8 +8,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PurchaserManager : Component
 {
-    /// <summary>Values of <see cref="IapServerPruduct.productType"/>.</summary>
-    private const string Permanent = "1", Subscription = "2";
+    // Values of IapServerPruduct.productType
+    private const string Permanent = "1";
+    private const string Subscription = "2";
 
     private static PurchaseData ShopData => Data.ShopData;
 
@@ -68,44 +69,11 @@ public sealed class PurchaserManager : Component
         if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
     }
 
-    /// <summary>Makes offers available again that the player has bought, if a refresh is due. Called when the server's configuration has arrived.</summary>
-    public static void RefreshOffers()
-    {
-        if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
-        ShopData.ResetOncePurchasedItems(store);
-        store.UpdateItems(ShopData);
-        // In English: "The packs have been refreshed", with the player's segment
-        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
-    }
-
-    /// <summary>Whether offers that the player has bought become available again now. This happens once in a period set by the server.</summary>
-    public static bool ShouldRefreshOffers()
-    {
-        // In English: "The shop's configuration hasn't been loaded, no refresh"
-        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
-        // In English: "The main configuration hasn't been loaded, no refresh"
-        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
-        // In English: "No period is configured, no refresh"
-        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
-        var start = CUtils.ConvertTime(from, DateTime.MaxValue);
-        var end = CUtils.ConvertTime(to, DateTime.MinValue);
-        // In English: "The configured period can't be read, no refresh"
-        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
-        var now = Stage.Clock.Now;
-        var isInPeriod = start < now && now < end;
-        // If the computer's clock was ahead during the last refresh, the stored time of that refresh is in the future. Such a time is ignored,
-        // because it would delay the next refresh.
-        var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
-        if (isInPeriod && !wasRefreshed) return true;
-        // In English: "The conditions for a refresh aren't met"
-        return Refuse("不满足刷新条件");
-    }
-
     protected override void OnCreate()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, RefreshOffers);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, RefreshOffers);
-        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, RefreshOffers);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OfferRefresh.Update);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OfferRefresh.Update);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OfferRefresh.Update);
     }
 
     protected override void OnStart() => RestorePurchases();
@@ -179,12 +147,5 @@ public sealed class PurchaserManager : Component
         else if (product.productHalfHint != "") ShopData.PurchaseHalfHourTimes++;
         if (product.productHalfHint != "" || IapItem.GetHintSale(product.productNormalHintSale) is not null)
             Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
-    }
-
-    /// <summary>Logs why offers aren't refreshed, and returns false.</summary>
-    private static bool Refuse(string reason)
-    {
-        KeelLog.Log.Info(reason);
-        return false;
     }
 }

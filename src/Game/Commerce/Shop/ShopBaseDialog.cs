@@ -6,25 +6,14 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class ShopBaseDialog : Dialog
 {
+    /// <summary>The item that the player is buying. Null if there is none.</summary>
     private IapItem? currentItem;
+
+    /// <summary>The node from which the coins fly after the purchase.</summary>
     private Node? coinSource;
 
     /// <summary>Whether a purchase is in progress or being shown. The player can't buy anything else or close the dialog during that time.</summary>
     protected bool IsBusy => currentItem is not null;
-
-    /// <summary>Returns the dialog that shows what was bought.</summary>
-    protected virtual DialogType GetSuccessDialog(IapItem item) => item switch
-    {
-        { IsSubscription: true } => DialogType.SubscriptionSuccessDialog,
-        { Type: IapType.e_NoAds } => DialogType.NoAdsSuccessDialog,
-        _ => DialogType.ShopSuccessDialog,
-    };
-
-    /// <summary>Called when a purchase has failed, or couldn't start since the offer has ended.</summary>
-    protected virtual void OnPurchaseAborted() { }
-
-    /// <summary>Whether the offer has ended.</summary>
-    protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
 
     /// <param name="place">Where the item is offered, for reports.</param>
     /// <param name="seller">The node that the coins fly from.</param>
@@ -45,15 +34,28 @@ public abstract class ShopBaseDialog : Dialog
         currentItem = item;
         coinSource = seller;
         item.payType = place;
-        // The coin jar can also be offered by itself after a win. Clicks on that offer aren't counted.
-        if (place != PayType.piggybankAccount) CountClick(item.productId);
-        // The Chinese word means "price".
-        TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
-        if (item.Offer is { } gift) ReportClick(item, gift);
-        else ReportClick(item);
+        ShopClicks.Record(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");
     }
+
+    // ---- overridden by dialogs ----
+
+    /// <summary>Returns the dialog that shows what was bought.</summary>
+    protected virtual DialogType GetSuccessDialog(IapItem item) => item switch
+    {
+        { IsSubscription: true } => DialogType.SubscriptionSuccessDialog,
+        { Type: IapType.e_NoAds } => DialogType.NoAdsSuccessDialog,
+        _ => DialogType.ShopSuccessDialog,
+    };
+
+    /// <summary>Called when a purchase has failed, or couldn't start since the offer has ended.</summary>
+    protected virtual void OnPurchaseAborted() { }
+
+    /// <summary>Whether the offer has ended.</summary>
+    protected virtual bool IsOver(IapItem item) => item.Offer is { Time: 0 };
+
+    // ---- the course of a purchase ----
 
     public override void CloseButton()
     {
@@ -85,46 +87,5 @@ public abstract class ShopBaseDialog : Dialog
     {
         currentItem = null;
         OnPurchaseAborted();
-    }
-
-    private static void CountClick(string productId)
-    {
-        var business = Data.BusinessData;
-        business.PlayerClickItems[productId] = business.PlayerClickItems.GetValueOrDefault(productId) + 1;
-        business.SavePlayerClickItems();
-    }
-
-    private static void ReportClick(IapItem item)
-    {
-        var campaign = Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "";
-        var store = Data.ShopData.GroupId;
-        switch (item.payType)
-        {
-            case PayType.shopsale or PayType.shopsubscription or PayType.activitysubscription:
-                ReportDataManager.ShopSaleItemButtonClick(campaign, store, item);
-                break;
-            case PayType.promotionsale or PayType.limitsale:
-                ReportDataManager.PormationShopItemButtonClick(campaign, store, item);
-                break;
-            default:
-                ReportDataManager.ShopItemButtonClick(campaign, store, item);
-                ReportDataManager.ShopItemClick(item);
-                break;
-        }
-    }
-
-    /// <summary>Reports a click on an offer from the server. Only clicks on gift packs are reported.</summary>
-    private static void ReportClick(IapItem item, RepGiftData gift)
-    {
-        if (gift.Type != RepGiftData.GiftPack) return;
-        var type = $"{gift.Type}";
-        var id = $"{gift.GiftId}";
-        var secondsLeft = $"{gift.Time}";
-        if (item.payType == PayType.promotionsale) ReportDataManager.PromotionShopItemButtonClick(gift.Belong, gift.StoreId, item.productId, id, secondsLeft);
-        else
-        {
-            ReportDataManager.ShopItemButtonClick(gift.Belong, type, item.productId, gift.StoreId, id, secondsLeft);
-            ReportDataManager.ShopSaleItemButtonClick(gift.Belong, gift.StoreId, item.productId, type, id, secondsLeft);
-        }
     }
 }

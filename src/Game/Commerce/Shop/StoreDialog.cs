@@ -6,15 +6,23 @@ public sealed class StoreDialog : ShopBaseDialog
     private static readonly PerStage<OpenSource> CurrentSource = new();
 
     private TallCard? card;
-    private bool isFolded = true;
 
-    /// <summary>The sections of the list in their order.</summary>
-    private enum Section { ServerOffers, Sales, Coins, Permanent }
+    /// <summary>Whether the list only shows the most important items. The player can unfold it.</summary>
+    private bool isFolded = true;
 
     /// <summary>The places from which the shop can be opened. Reports contain these names.</summary>
     public enum OpenSource
     {
-        Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
+        Map,
+        Setting,
+        ButtterflyFail,
+        BuyLife,
+        HalloweenFail,
+        HalloweenBuyLife,
+        NormalHint,
+        SpecificHint,
+        MultiHint,
+        TileGame,
     }
 
     /// <summary>The place from which the shop was last opened.</summary>
@@ -93,32 +101,15 @@ public sealed class StoreDialog : ShopBaseDialog
         var rows = card.Rows;
         rows.DestroyChildrenNow();
         if (Business.ConfigData.IapStore is not { } store) return;
-        var allItems = Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems();
-        var items = allItems.FindAll(IsSold);
-        var showsFolded = isFolded && store.StartsFolded && CanFold(items);
-        var shownItems = showsFolded ? GetFoldedItems(items) : items;
-        var sections = shownItems.GroupBy(GetSection).OrderBy(static section => section.Key);
-        foreach (var section in sections)
+        var items = ShopList.GetItems(store);
+        var showsFolded = isFolded && store.StartsFolded && ShopList.CanFold(items);
+        foreach (var section in ShopList.GetSections(showsFolded ? ShopList.Fold(items) : items))
         {
             // An empty row separates the sections.
             if (rows.Children.Count > 0) rows.Add(new Node());
             foreach (var item in section) rows.Add(CreateRow(item, isFirst: rows.Children.Count == 0));
         }
         if (showsFolded) rows.Add(CreateUnfoldButton());
-    }
-
-    /// <summary>
-    /// Whether the list can be folded: at least one item must become hidden, and at least one special offer must stay visible. Without a special
-    /// offer, the short list would look empty.
-    /// </summary>
-    private static bool CanFold(List<IapItem> items) =>
-        items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
-
-    /// <summary>Returns the items of the folded list. It contains only one special offer: the server's, if there is one.</summary>
-    private static List<IapItem> GetFoldedItems(List<IapItem> items)
-    {
-        var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
-        return items.FindAll(item => item.ShowsFirst && !(hasServerSale && item.IsSale));
     }
 
     private Button CreateUnfoldButton() => new()
@@ -132,25 +123,6 @@ public sealed class StoreDialog : ShopBaseDialog
         isFolded = false;
         UpdateRows();
     }
-
-    /// <summary>Whether the shop sells an item. Permanent products that the player already owns are left out, as are items offered elsewhere.</summary>
-    private static bool IsSold(IapItem item) => item.Type switch
-    {
-        IapType.e_Normal => item.isFestivalSale != "1",
-        IapType.e_NoAds => !Data.PlayerData.IsRemoveAd,
-        IapType.e_Subscription => !Data.PlayerData.IsSubscription && !item.IsInTime,
-        IapType.e_SaleGift => item.Offer is { IsAvailable: true, BuyStatus: false },
-        >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
-        _ => false,
-    };
-
-    private static Section GetSection(IapItem item) => item.Type switch
-    {
-        IapType.e_SaleGift => Section.ServerOffers,
-        IapType.e_Normal => Section.Coins,
-        IapType.e_NoAds or IapType.e_Subscription => Section.Permanent,
-        _ => Section.Sales,
-    };
 
     /// <param name="isFirst">Whether this is the first row. A special offer in the first row is highlighted.</param>
     private Node CreateRow(IapItem item, bool isFirst)

@@ -36,7 +36,7 @@ public sealed class RubyFly : Component
         var data = Data;
         var currency = data.CurrencyData;
         currency.AddPending(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, hint1: 0, hint2: 0, hint3: 0, coin: 1,
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, normalHints: 0, specificHints: 0, multiHints: 0, coins: 1,
             isInGame: 1, data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try

@@ -29,7 +29,7 @@ public partial class NewWinDialog
     private static void AddPending(int coins, PropStatisticsData.RewardLocation location)
     {
         Data.CurrencyData.AddPending(coins);
-        Data.PropStatisticsData.AddReward(location, hint1: 0, hint2: 0, hint3: 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        Data.PropStatisticsData.AddReward(location, normalHints: 0, specificHints: 0, multiHints: 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
     }
 
     private static void Pay(ref int pendingCoins)

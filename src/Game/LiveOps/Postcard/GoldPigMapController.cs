@@ -125,7 +125,7 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>The map of the postcard event never shows advertising banners.</summary>
-    protected override bool CanScreenShowBanner() => false;
+    protected override bool SupportsBanner => false;
 
     protected override float GetPieceHeight(int number) => locations[number].mapLocation.Height / PixelsPerUnit;
 

@@ -61,7 +61,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     private void ReportPurchase()
     {
         Data.PropStatisticsData.AddConsume(
-            PropStatisticsData.ConsumeLocation.butterfly_move, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
+            PropStatisticsData.ConsumeLocation.butterfly_move, normalHints: 0, specificHints: 0, multiHints: 0, coins: price, isInGame: 0, level: 0);
         ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.Output(
             lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,

@@ -79,7 +79,7 @@ public sealed class BuyLifeDialog : Dialog
     private void ReportPurchase()
     {
         Data.PropStatisticsData.AddConsume(
-            PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
+            PropStatisticsData.ConsumeLocation.butterfly_life, normalHints: 0, specificHints: 0, multiHints: 0, coins: price, isInGame: 0, level: 0);
         ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.HintConsumeNew(
             percentSolved: -1, price: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflyProgress: -1, percentOfPrice: 100);

@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
-// These methods check whether the player may be offered a video ad. If not, the first reason that was found is logged.
+// Checks whether the player may be offered a video. If not, the first reason that was found is logged.
 public sealed partial class AdManager
 {
-    private const string LogPrefix = "reward video invalid - ";
+    /// <summary>The maximum number of videos that the player can watch per period in the whole game.</summary>
+    public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
     public bool GameVideoIsAvailable() => CanOffer(REWARD_GAME);
     public bool GameVideoIsAvailable_IgnoreCD() => CanOffer(REWARD_GAME, checkCooldown: false);
@@ -26,12 +27,12 @@ public sealed partial class AdManager
         if (ADsConfig.WrongWordRewardVideoConfig is not { IsShown: true } config) return Refuse("wrong word video close");
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
-        if (!IsOfferDue(player.WordWrongTimes, config))
-            return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
-        if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
-            return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
-        if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
-            return Refuse($"wrong word video close times {player.WrongWordVideoCloseTimesOneDay}/{config.CloseTimes}");
+        var wrongWords = player.WordWrongTimes;
+        if (!IsOfferDue(wrongWords, config)) return Refuse($"wrong word times {wrongWords}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        var shown = player.WrongWordVideoShowTimesOneLevel;
+        if (shown >= config.MaxShowTimesPerLevel) return Refuse($"wrong word video level max times {shown}/{config.MaxShowTimesPerLevel}");
+        var declined = player.WrongWordVideoCloseTimesOneDay;
+        if (declined >= config.CloseTimes) return Refuse($"wrong word video close times {declined}/{config.CloseTimes}");
         return CanOffer(REWARD_WrongWord);
     }
 
@@ -40,24 +41,35 @@ public sealed partial class AdManager
     {
         if (!PlatformUtil.GetNetReachAble()) return Refuse("no net");
         if (!ADUtil.IsRewardVideoReady()) return Refuse("ad not cached");
-        ResetRewardVideoTimes();
+        ResetExpiredVideoCounts();
         return true;
     }
 
-    /// <summary>The maximum number of videos that the player can watch per period in the whole game.</summary>
-    public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
-
-    /// <summary>Whether the player can watch another video ad in the current period.</summary>
+    /// <summary>Returns true as long as the player can watch another video in the current period, and false when the maximum is reached.</summary>
     public bool IsMatchMaxCount()
     {
-        ResetRewardVideoTimes();
+        ResetExpiredVideoCounts();
         var shown = Data.PlayerData.VideoShowTimes;
-        if (shown < VideoMaxCount) return true;
-        return Refuse($"reach max count {shown}/{VideoMaxCount}");
+        if (shown >= VideoMaxCount) return Refuse($"reach max count {shown}/{VideoMaxCount}");
+        return true;
+    }
+
+    /// <param name="requireVideo">Whether a video is only offered if it has already been loaded.</param>
+    /// <param name="checkCooldown">Whether a configured pause must have passed since the last video at the same place.</param>
+    private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
+    {
+        var place = VideoPlace.Find(name)!;
+        if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
+        if (requireVideo && !NormalVideoIsAvailable()) return false;
+        if (!IsMatchMaxCount()) return false;
+        var level = place.GetPlayerLevel();
+        if (level < config.BeginLevel) return Refuse($"not reach level {level}/{config.BeginLevel}");
+        if (checkCooldown && !HasCooldownPassed(name, config.VideoWaitTime)) return Refuse("in cd");
+        return true;
     }
 
     /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since the last ad at this place was started.</summary>
-    public bool HasCooldownPassed(string location, int seconds) =>
+    private bool HasCooldownPassed(string location, int seconds) =>
         !lastStartTimes.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > seconds;
 
     /// <summary>
@@ -71,28 +83,15 @@ public sealed partial class AdManager
         return wordsSinceFirstOffer > 0 && config.RepeatInterval != 0 && wordsSinceFirstOffer % config.RepeatInterval == 0;
     }
 
-    /// <param name="requireVideo">Whether a video is only offered if it has already been loaded.</param>
-    /// <param name="checkCooldown">Whether a configured pause must have passed since the last video at the same place.</param>
-    private bool CanOffer(string name, bool requireVideo = true, bool checkCooldown = true)
-    {
-        var place = VideoPlace.Find(name)!;
-        if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
-        if (requireVideo && !NormalVideoIsAvailable()) return false;
-        if (!IsMatchMaxCount()) return false;
-        if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
-        if (checkCooldown && !HasCooldownPassed(name, config.VideoWaitTime)) return Refuse("in cd");
-        return true;
-    }
-
     /// <summary>Logs why no video is offered, and returns false.</summary>
     private static bool Refuse(string reason)
     {
-        KeelLog.Log.Info(LogPrefix + reason);
+        KeelLog.Log.Info("reward video invalid - " + reason);
         return false;
     }
 
-    /// <summary>Resets the numbers of watched videos when their period is over, or when the computer's clock was set back.</summary>
-    private static void ResetRewardVideoTimes()
+    /// <summary>Resets the numbers of shown and declined videos when their period is over, or when the computer's clock was set back.</summary>
+    private static void ResetExpiredVideoCounts()
     {
         var player = Data.PlayerData;
         var now = Stage.Clock.Now;

@@ -5,13 +5,13 @@ namespace Quillet.Game;
 // The names that reports use for the places where videos and interstitials are shown.
 public sealed partial class AdManager
 {
-    public static string GetVideoEnterPathName(string place)
+    public static string GetVideoEnterPathName(string location)
     {
         var scene = Stage.Scenes.Active;
         var mode = GetModeName(scene);
-        var path = place switch
+        var name = location switch
         {
-            REWARD_SHOP => GetShopPath(scene, mode),
+            REWARD_SHOP => GetShopReportName(scene, mode),
             REWARD_GAME => mode is "main" or "daily" or "VeriDoveri" ? $"{mode}_game_video" : null,
             REWARD_Bee => "bee_video",
             REWARD_LACKCOIN => "main_lackcoin_video",
@@ -25,10 +25,10 @@ public sealed partial class AdManager
             REWARD_WrongWord => mode is not null ? $"{mode}_wrong_video" : null,
             _ => null,
         };
-        return path ?? $"{place}_{scene}";
+        return name ?? $"{location}_{scene}";
     }
 
-    private static string? GetShopPath(string scene, string? mode) => StoreDialog.Source switch
+    private static string? GetShopReportName(string scene, string? mode) => StoreDialog.Source switch
     {
         OpenSource.Map => mode switch
         {
@@ -46,7 +46,7 @@ public sealed partial class AdManager
         _ => null,
     };
 
-    private static string GetInterstitialPath() => GetModeName(Stage.Scenes.Active) switch
+    private static string GetInterstitialReportName() => GetModeName(Stage.Scenes.Active) switch
     {
         null or "daily" => "Unknown",
         // The space at the end is part of the name in reports.
