@@ -60,7 +60,7 @@ internal sealed unsafe class Device : IDisposable
         for (var i = copiedBatches; i < batches.Length; i++)
         {
             ref readonly var batch = ref batches[i];
-            var mask = regions[batch.ClipRegion].InnermostMask;
+            var mask = regions[batch.ClipRegion].FirstMask;
             var isMasked = mask >= 0;
             var shader = GetShader(batch, isMasked);
             if (shader != activeShader)
@@ -75,7 +75,7 @@ internal sealed unsafe class Device : IDisposable
                 if (isMasked) shader.SetMasks(regions, mask);
             }
             Rlgl.EnableTexture(batch.Texture);
-            if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
+            if (Gl.IsSoftware && isMasked && regions[mask] is { NextMask: < 0, Shape: { IsHole: true } hole })
             {
                 DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
                 // DrawAroundHole has changed the scissor rectangle and the shader, so both must be set again for the next batch.

@@ -11,7 +11,7 @@ public sealed partial class Painter : IDisposable
     internal const int VerticesPerQuad = 4;
 
     /// <summary>Used instead of a texture for plain shapes, which don't need one.</summary>
-    private const uint NoTexture = 0;
+    internal const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
     private Batch[] batches = new Batch[64];
@@ -33,6 +33,10 @@ public sealed partial class Painter : IDisposable
     private Device? device;
 
     internal ClipRegions ClipRegions { get; } = new();
+
+    /// <summary>The rectangle in pixels to which the current node is clipped.</summary>
+    internal Rect ClipBounds => ClipRegions.GetBounds(clipRegion);
+
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * VerticesPerQuad);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -72,6 +76,13 @@ public sealed partial class Painter : IDisposable
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
     public void DrawPicture(Picture picture, Rect target, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), target, color);
 
+    /// <summary>Draws a line through points, with round joins and ends.</summary>
+    public void DrawStroke(ReadOnlySpan<Vec2> points, float width, Color color)
+    {
+        if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
+        new Pen(this, width / 2, PackColor(color)).DrawLine(points);
+    }
+
     // ---- Called by the engine's own nodes ----
 
     /// <summary>
@@ -110,6 +121,16 @@ public sealed partial class Painter : IDisposable
         return vertices.AsSpan(firstVertex, count * VerticesPerQuad);
     }
 
+    /// <summary>Adds a quad with the given corners, in the order around it.</summary>
+    internal void AddQuad(uint texture, in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    {
+        var corners = AddQuads(texture, 1);
+        corners[3] = d;
+        corners[2] = c;
+        corners[1] = b;
+        corners[0] = a;
+    }
+
     /// <summary>Multiplies a colour by its own alpha and by that of the node, and converts it to the format of <see cref="Vertex.Color"/>.</summary>
     internal uint PackColor(in Color color)
     {
@@ -120,7 +141,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether any part of a rectangle lies inside the clip region.</summary>
     internal bool IsVisible(in Rect rect)
     {
-        var clip = ClipRegions.GetBounds(clipRegion);
+        var clip = ClipBounds;
         var center = Vector2.Transform(rect.Center, Matrix);
         var halfWidth = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
         var halfHeight = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;

@@ -148,13 +148,13 @@ internal sealed unsafe class Shader
         Rlgl.SetUniform(screenSizeLocation, &screenSize, (int)ShaderUniformDataType.Vec2, 1);
     }
 
-    /// <summary>Applies the mask of a region and those around it to what is drawn from now on.</summary>
-    /// <param name="innermost">Index of the region.</param>
-    public void SetMasks(ClipRegions regions, int innermost)
+    /// <summary>Applies masks to what is drawn from now on.</summary>
+    /// <param name="firstMask">See <see cref="ClipRegions.Region"/>.</param>
+    public void SetMasks(ClipRegions regions, int firstMask)
     {
         var data = stackalloc Vector4[MaxMasks * VectorsPerMask];
         var count = 0;
-        for (var region = innermost; region >= 0 && count < MaxMasks; region = regions[region].OuterMask)
+        for (var region = firstMask; region >= 0 && count < MaxMasks; region = regions[region].NextMask)
         {
             var texture = WriteMaskData(regions[region].Shape, data + count * VectorsPerMask);
             count++;

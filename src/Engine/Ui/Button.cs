@@ -133,7 +133,7 @@ public class Button : Surface, IPointerTarget
     {
         isHovered = true;
         if (isPressed) TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
-        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
+        else if (!Stage.Input.IsPointerHeld && InputTargets.IsInteractable(this)) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
     }
 
     void IPointerTarget.OnExit()
@@ -145,7 +145,7 @@ public class Button : Surface, IPointerTarget
     private void EndPress()
     {
         isPressed = false;
-        var restingScale = isHovered && Input.IsInteractable(this) ? HoveredScale : 1;
+        var restingScale = isHovered && InputTargets.IsInteractable(this) ? HoveredScale : 1;
         TweenPressScale(restingScale, ReleaseDuration, EaseSpring);
     }
 
