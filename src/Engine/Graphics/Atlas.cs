@@ -64,7 +64,11 @@ internal sealed class Atlas : IDisposable
     }
 
     /// <summary>Adds the margins at both ends of a picture, and rounds up so that the length can be halved for each mipmap level.</summary>
-    private static int AddMargins(int length) => (length + 3 * Margin - 1) / Margin * Margin;
+    private static int AddMargins(int length)
+    {
+        var lengthWithMargins = length + 2 * Margin;
+        return (lengthWithMargins + Margin - 1) / Margin * Margin;
+    }
 
     private Slot Reserve(int pictureWidth, int pictureHeight)
     {

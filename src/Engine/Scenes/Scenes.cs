@@ -8,6 +8,7 @@ public sealed class Scenes
     /// <summary>The longest <see cref="AnimationTime"/> in seconds. Beyond this, a float is too imprecise for smooth animations.</summary>
     private const double MaxAnimationTime = 4 * 3600;
 
+    /// <summary>How much the progress grows in each frame. It isn't measured, because a scene is created in a single step at the end.</summary>
     private const float ProgressPerFrame = 0.45f;
 
     private readonly List<(string Name, Func<Node> Build)> registered = [];

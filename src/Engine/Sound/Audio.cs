@@ -15,7 +15,7 @@ public sealed class Audio : IDisposable
     private readonly Dictionary<string, double> lastStartTimes = [];
 
     private readonly Speaker? speaker;
-    private int updateCount;
+    private long frameCount;
 
     /// <summary>Seconds since the start of the game.</summary>
     private double time;
@@ -51,7 +51,7 @@ public sealed class Audio : IDisposable
         set
         {
             field = value;
-            if (value) speaker?.Enqueue(speaker.StopEffects);
+            if (value) speaker?.Enqueue(speaker.Effects.StopAll);
         }
     }
 
@@ -62,13 +62,13 @@ public sealed class Audio : IDisposable
         if (timeSinceLastStart < MinRepeatInterval) volume = 0;
         else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
-        if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
+        if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Effects.Play(path, volume, pitch));
     }
 
     /// <summary>Pauses or resumes all effects and tracks.</summary>
     public void SetPaused(bool paused)
     {
-        speaker?.Enqueue(() => speaker.PauseEffects(paused));
+        speaker?.Enqueue(() => speaker.Effects.SetPaused(paused));
         Track[] tracks = [LoopingEffect, Music];
         foreach (var track in tracks)
         {
@@ -85,7 +85,7 @@ public sealed class Audio : IDisposable
     }
 
     /// <summary>Frees the memory of all effects that aren't playing.</summary>
-    public void ReleaseUnused() => speaker?.Enqueue(speaker.ReleaseUnused);
+    public void ReleaseUnused() => speaker?.Enqueue(speaker.Effects.ReleaseUnused);
 
     /// <summary>Returns the duration of a sound in seconds; 0 if the file is missing or can't be read.</summary>
     public float GetDuration(string path)
@@ -101,11 +101,8 @@ public sealed class Audio : IDisposable
     public void Update(float seconds)
     {
         // Opening the sound device may take long. It starts with the second frame, so that it doesn't delay the first picture.
-        if (updateCount < 2)
-        {
-            updateCount++;
-            if (updateCount == 2) speaker?.Start();
-        }
+        if (frameCount == 1) speaker?.Start();
+        frameCount++;
         time += seconds;
         LoopingEffect.Update(seconds);
         Music.Update(seconds);

@@ -9,7 +9,7 @@ public sealed class Track
     private readonly Audio audio;
     private readonly Speaker? speaker;
     private readonly Speaker.MusicStream stream = new();
-    private bool isPaused;
+    private State state;
     private float volume = 1;
 
     /// <summary>The change of the volume that is in progress, or the last one.</summary>
@@ -27,7 +27,7 @@ public sealed class Track
     /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
 
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => state == State.Playing;
     public bool IsFading => fadeTime < fade.Duration;
 
     public bool IsMuted
@@ -55,33 +55,29 @@ public sealed class Track
     public void Play(string path)
     {
         Path = path;
-        IsPlaying = true;
-        isPaused = false;
+        state = State.Playing;
         audio.NotifyPlayed(path, volume);
         Restart();
     }
 
     public void Stop()
     {
-        IsPlaying = false;
-        isPaused = false;
+        state = State.Stopped;
         speaker?.Enqueue(() => speaker.Stop(stream));
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
-        IsPlaying = false;
-        isPaused = true;
+        state = State.Paused;
         speaker?.Enqueue(() => speaker.Pause(stream));
     }
 
     /// <summary>Continues the sound after <see cref="Pause"/>.</summary>
     public void Resume()
     {
-        if (!isPaused) return;
-        IsPlaying = true;
-        isPaused = false;
+        if (state != State.Paused) return;
+        state = State.Playing;
         speaker?.Enqueue(() => speaker.Resume(stream));
     }
 
@@ -113,6 +109,8 @@ public sealed class Track
         volume = newVolume;
         if (!IsMuted) stream.Volume = newVolume;
     }
+
+    private enum State { Stopped, Playing, Paused }
 
     /// <param name="Duration">In seconds.</param>
     /// <param name="Steps">In how many equal steps the volume changes; 0 for a continuous change.</param>
