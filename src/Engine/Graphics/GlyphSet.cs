@@ -54,7 +54,7 @@ internal sealed class GlyphSet
     public static GlyphSet Read(string path)
     {
         // Decoding the distance field takes longest, so it starts now in the background. Without a window, the distance field isn't needed.
-        var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(path + ".png")));
+        var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => PictureFile.ReadGrey(path + ".png")));
         if (!Stage.IsHeadless) _ = distanceField.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(path + ".json"));
         return new GlyphSet(distanceField, json.RootElement);

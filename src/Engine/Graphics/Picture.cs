@@ -101,7 +101,7 @@ public sealed class Picture
 
     private Pixels[] ReadMipmaps()
     {
-        var pixels = (source ?? Pixels.Read(ExistingFile)).Premultiplied();
+        var pixels = (source ?? PictureFile.Read(ExistingFile)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
@@ -161,7 +161,7 @@ public sealed class Picture
 
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(ExistingFile); }
+        try { return PictureFile.ReadSize(ExistingFile); }
         catch (Exception error)
         {
             Fail(error);

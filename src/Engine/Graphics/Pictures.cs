@@ -75,7 +75,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Whether a file is a PNG or JPEG picture, judging by its first bytes.</summary>
     public static bool IsPicture(string path)
     {
-        try { return Pixels.ReadSize(path) is { Width: > 0, Height: > 0 }; }
+        try { return PictureFile.ReadSize(path) is { Width: > 0, Height: > 0 }; }
         catch (Exception error) when (error is IOException or InvalidDataException) { return false; }
     }
 

@@ -64,7 +64,7 @@ public sealed class Window : IDisposable
     public static unsafe void SetIcon(string path)
     {
         if (!File.Exists(path)) return;
-        var icon = Pixels.Read(path);
+        var icon = PictureFile.Read(path);
         fixed (byte* data = icon.Rgba)
             Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
@@ -147,7 +147,7 @@ public sealed class Window : IDisposable
         Renderer.Draw();
         foreach (var path in screenshotPaths)
         {
-            Renderer.SaveScreenshot(path);
+            Snapshots.Save(path);
             File.WriteAllText(Path.ChangeExtension(path, ".txt"), NodeTree.Describe());
         }
         screenshotPaths.Clear();
