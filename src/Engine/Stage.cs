@@ -9,18 +9,10 @@ namespace Quillet.Engine;
 /// </summary>
 public static class Stage
 {
-    /// <summary>If two frames are further apart than this, the computer was asleep.</summary>
-    private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
-
-    /// <summary>If there is no input for longer than this, the player was away from the computer.</summary>
-    private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
-
     private static readonly ConcurrentQueue<Action> PostedActions = new();
     private static readonly List<EngineObject> PendingDestruction = [];
+    private static AbsenceDetector absenceDetector = new();
     private static bool isFocused, isPaused;
-
-    /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
-    private static double lastInputTime;
 
     public static Clock Clock { get; private set; } = null!;
     public static RandomSource Random { get; private set; } = null!;
@@ -81,7 +73,7 @@ public static class Stage
         IsQuitting = false;
         isFocused = true;
         isPaused = false;
-        lastInputTime = 0;
+        absenceDetector = new AbsenceDetector();
         IsHeadless = options.IsHeadless;
         DataFolder = options.DataFolder;
         Store = new Store(options.DataFolder);
@@ -145,10 +137,8 @@ public static class Stage
     /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // The change of focus already tells all components that the player was away. These times are reset so that DetectAbsence doesn't report the
-        // same absence again.
-        Clock.RestartFrameTimer();
-        lastInputTime = Clock.RealTime;
+        // The change of focus already tells all components that the player was away.
+        absenceDetector.Restart();
         if (focused) Clock.RefreshTimeZone();
         // A window that loses the focus reports that the mouse button was released, even if the player still holds it. This isn't a click.
         else Input.CancelPress();
@@ -160,7 +150,7 @@ public static class Stage
     /// <param name="seconds">The time since the last frame.</param>
     public static void Update(float seconds)
     {
-        DetectAbsence();
+        ReportAbsence();
         Clock.Advance(seconds);
         RunPostedActions();
         Scenes.Update();
@@ -193,20 +183,12 @@ public static class Stage
     }
 
     /// <summary>
-    /// Checks whether the player was away for long. The window keeps the focus while the computer sleeps or nobody uses it. So this method tells all
-    /// components that the focus was lost and regained, as if the player had used another window.
+    /// If the player was away while the window kept the focus, tells all components that the focus was lost and regained, as if the player had used
+    /// another window.
     /// </summary>
-    private static void DetectAbsence()
+    private static void ReportAbsence()
     {
-        // The absence is negative if the computer's clock was set back.
-        var absence = Clock.TimeSinceLastFrame;
-        if (Input.HasNewInput)
-        {
-            var idleTime = TimeSpan.FromSeconds(Clock.RealTime - lastInputTime);
-            if (absence.Duration() < SleepThreshold && idleTime > IdleThreshold) absence = idleTime;
-            lastInputTime = Clock.RealTime;
-        }
-        if (!isFocused || absence.Duration() < SleepThreshold) return;
+        if (absenceDetector.FindAbsence() is not { } absence || !isFocused) return;
         Clock.RunInPast(absence, static () => ActiveComponents.Notify(AppEvent.Focus, false));
         SetFocused(true);
     }

@@ -10,7 +10,8 @@ public class Button : Surface, IPointerTarget
 
     private const float DisabledAlpha = 0.5f;
 
-    private bool isPressed, isHovered;
+    private bool isPressed;
+    private bool isHovered;
 
     /// <summary>Clicks before this time are ignored. In <see cref="Clock.RealTime"/>.</summary>
     private double cooldownEnd;
@@ -70,8 +71,8 @@ public class Button : Surface, IPointerTarget
     protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (Interactable) DrawFace(painter, size, Picture, Color);
-        else if (DisabledPicture is not null) DrawFace(painter, size, DisabledPicture, Color);
-        else DrawFace(painter, size, Picture, Color.Fade(DisabledAlpha));
+        else if (DisabledPicture is null) DrawFace(painter, size, Picture, Color.Fade(DisabledAlpha));
+        else DrawFace(painter, size, DisabledPicture, Color);
 
         if (Icon is not null) DrawIcon(painter, Icon, GetRect(size).Center);
     }
@@ -132,8 +133,9 @@ public class Button : Surface, IPointerTarget
     void IPointerTarget.OnEnter()
     {
         isHovered = true;
+        var canBeClicked = !Stage.Input.IsPointerHeld && InputTargets.IsInteractable(this);
         if (isPressed) TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
-        else if (!Stage.Input.IsPointerHeld && InputTargets.IsInteractable(this)) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
+        else if (canBeClicked) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
     }
 
     void IPointerTarget.OnExit()
@@ -152,7 +154,8 @@ public class Button : Surface, IPointerTarget
     private void TweenPressScale(float scale, float seconds, Easing ease)
     {
         scaleTween?.Kill();
-        if (ActiveInHierarchy) scaleTween = this.TweenValue(PressScale, scale, seconds, value => PressScale = value).Ease(ease).InRealTime();
+        if (!ActiveInHierarchy) return;
+        scaleTween = this.TweenValue(PressScale, scale, seconds, value => PressScale = value).Ease(ease).InRealTime();
     }
 
     /// <summary>An easing that swings past the end value and back, less and less.</summary>
