@@ -125,10 +125,7 @@ public sealed class Window : IDisposable
         var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
         frameWatch.Restart();
         FrameStarting?.Invoke();
-        // The position is simulated again in each frame, because the real pointer may have moved.
-        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
-        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
-        simulatedEvents.Clear();
+        PlaySimulatedInput();
         UpdateScreenSize();
         mouse.ReportTo(Stage.Input);
         Keyboard.ReportTo(Stage.Input);
@@ -139,6 +136,14 @@ public sealed class Window : IDisposable
         // The window's place is saved regularly and not only at the end. When the game ends, the window may be minimised or the computer may be
         // shutting down.
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
+    }
+
+    private void PlaySimulatedInput()
+    {
+        // The position is simulated again in each frame, because the real pointer may have moved.
+        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
+        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
+        simulatedEvents.Clear();
     }
 
     private void Draw()

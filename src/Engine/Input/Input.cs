@@ -224,7 +224,7 @@ public sealed class Input
                 break;
             case EventKind.KeyDown:
                 heldKeys.Add(key);
-                if (!IsUsedByFocus(key)) pressedKeys.Add(key);
+                if (!TrySendToFocus(key)) pressedKeys.Add(key);
                 break;
             case EventKind.KeyUp:
                 heldKeys.Remove(key);
@@ -283,7 +283,7 @@ public sealed class Input
     }
 
     /// <summary>Sends a key to the object that has the focus, and returns whether that object has used it.</summary>
-    private bool IsUsedByFocus(Key key) => focus is not null && InputTargets.TrySend(focus, key, static (target, key) => target.OnKey(key));
+    private bool TrySendToFocus(Key key) => focus is not null && InputTargets.TrySend(focus, key, static (target, key) => target.OnKey(key));
 
     private void SetHoveredNode(Node? node)
     {
