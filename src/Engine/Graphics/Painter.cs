@@ -30,7 +30,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether the batches of the current camera are already in the order in which they must be drawn.</summary>
     private bool isSorted = true;
 
-    private Device? device;
+    private BatchRenderer? renderer;
 
     internal ClipRegions ClipRegions { get; } = new();
 
@@ -157,7 +157,7 @@ public sealed partial class Painter : IDisposable
         if (texture == batchTexture) return true;
         if (texture != NoTexture && batchTexture != NoTexture) return false;
         // Without a GPU, reading textures is slow. So shapes get their own batches, which are drawn without a texture.
-        var separatesShapes = device is not null && Gl.IsSoftware;
+        var separatesShapes = renderer is not null && OpenGl.IsSoftware;
         return !separatesShapes;
     }
 
@@ -215,11 +215,11 @@ public sealed partial class Painter : IDisposable
     /// <summary>Draws everything that has been collected.</summary>
     internal void Flush()
     {
-        device ??= new Device();
-        device.Draw(Vertices, Batches, ClipRegions);
+        renderer ??= new BatchRenderer();
+        renderer.Draw(Vertices, Batches, ClipRegions);
     }
 
-    public void Dispose() => device?.Dispose();
+    public void Dispose() => renderer?.Dispose();
 
     private void Grow()
     {

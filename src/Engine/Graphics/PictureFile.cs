@@ -46,6 +46,11 @@ internal static unsafe class PictureFile
         return pixels;
     }
 
+    /// <summary>Makes pixels in memory usable for Raylib, without copying them.</summary>
+    /// <param name="rgba">Four bytes per pixel. The garbage collector must not move them while the image is used.</param>
+    public static Image CreateImage(void* rgba, int width, int height) =>
+        new() { Data = rgba, Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+
     private static Image Load(string file)
     {
         var bytes = File.ReadAllBytes(file);

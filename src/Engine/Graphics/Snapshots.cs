@@ -9,17 +9,13 @@ public static unsafe class Snapshots
     public static void Save(string path)
     {
         var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
-        var image = new Image
-        {
-            Data = Rlgl.ReadScreenPixels(width, height),
-            Width = width,
-            Height = height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        };
+        var image = PictureFile.CreateImage(Rlgl.ReadScreenPixels(width, height), width, height);
         if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
         try { File.WriteAllBytes(path, EncodePng(image)); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The picture '{path}' could not be written", error); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The picture '{path}' could not be written", error);
+        }
         Raylib.UnloadImage(image);
     }
 
@@ -48,11 +44,13 @@ public static unsafe class Snapshots
         var pixels = DrawToMemory();
         fixed (byte* data = pixels.Rgba)
         {
-            var screen = new Image { Data = data, Width = pixels.Width, Height = pixels.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var screen = PictureFile.CreateImage(data, pixels.Width, pixels.Height);
             // Pixels that are only partly inside the area are left out.
-            var x = MathF.Ceiling(MathF.Min(from.X, to.X));
-            var y = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
-            var part = Raylib.ImageFromImage(screen, new(x, y, MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
+            var left = MathF.Ceiling(MathF.Min(from.X, to.X));
+            var top = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
+            var areaWidth = MathF.Floor(MathF.Abs(to.X - from.X));
+            var areaHeight = MathF.Floor(MathF.Abs(to.Y - from.Y));
+            var part = Raylib.ImageFromImage(screen, new(left, top, areaWidth, areaHeight));
             Raylib.ImageResize(ref part, width, height);
             Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
             var file = EncodePng(part);

@@ -65,8 +65,7 @@ public sealed class Window : IDisposable
     {
         if (!File.Exists(path)) return;
         var icon = PictureFile.Read(path);
-        fixed (byte* data = icon.Rgba)
-            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        fixed (byte* data = icon.Rgba) Raylib.SetWindowIcon(PictureFile.CreateImage(data, icon.Width, icon.Height));
     }
 
     /// <summary>Runs until the player or the game closes the window.</summary>
@@ -122,7 +121,8 @@ public sealed class Window : IDisposable
 
     private void RunFrame()
     {
-        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var measuredSeconds = Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : measuredSeconds;
         frameWatch.Restart();
         FrameStarting?.Invoke();
         PlaySimulatedInput();

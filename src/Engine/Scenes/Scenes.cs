@@ -76,7 +76,8 @@ public sealed class Scenes
         for (var i = 0; i < pending.Count; i++)
         {
             var load = pending[i];
-            if (load.Progress < SceneLoad.ReadyProgress) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.ReadyProgress);
+            var isReady = load.Progress >= SceneLoad.ReadyProgress;
+            if (!isReady) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.ReadyProgress);
             else if (!load.IsHeld) Complete(load);
         }
         pending.RemoveAll(static load => load.IsDone);

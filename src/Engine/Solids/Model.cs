@@ -50,7 +50,8 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
         var triangles = new ushort[reader.ReadUInt16() * 3];
         var visibleTriangleCount = reader.ReadUInt16();
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(triangles.AsSpan()));
-        if (triangles.Any(index => index >= vertices.Length)) throw new InvalidDataException("A triangle of the model refers to a vertex that doesn't exist");
+        if (triangles.Any(index => index >= vertices.Length))
+            throw new InvalidDataException("A triangle of the model refers to a vertex that doesn't exist");
         var convexPieces = new Vector4[reader.ReadByte()][];
         for (var i = 0; i < convexPieces.Length; i++)
         {

@@ -119,7 +119,8 @@ public sealed class PhysicsBody
             totalMass += mass;
             var squares = center * center;
             var ownInertia = 0.4f * radius * radius;
-            inertia += mass * new Vector3(squares.Y + squares.Z + ownInertia, squares.X + squares.Z + ownInertia, squares.X + squares.Y + ownInertia);
+            var offsetInertia = new Vector3(squares.Y + squares.Z, squares.X + squares.Z, squares.X + squares.Y);
+            inertia += mass * (offsetInertia + new Vector3(ownInertia));
         }
         inertia /= totalMass;
         return new() { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };

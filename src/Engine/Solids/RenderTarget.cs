@@ -45,7 +45,7 @@ internal sealed unsafe class RenderTarget : IDisposable
         size = (width, height);
         framebuffer = Rlgl.LoadFramebuffer();
         Rlgl.EnableFramebuffer(framebuffer);
-        if (!hasColor) Gl.DisableColorBuffers();
+        if (!hasColor) OpenGl.DisableColorBuffers();
         Depth = Rlgl.LoadTextureDepth(width, height, useRenderBuffer: hasColor);
         Rlgl.FramebufferAttach(framebuffer, Depth, FramebufferAttachType.Depth,
             hasColor ? FramebufferAttachTextureType.Renderbuffer : FramebufferAttachTextureType.Texture2D, 0);

@@ -41,11 +41,11 @@ internal sealed unsafe class SolidRenderer : IDisposable
     public void Draw(TiltedCamera camera, int version)
     {
         // Twice the resolution makes edges smooth. Without a GPU this is slow, so it is only done when nothing moves any more.
-        var resolution = !Gl.IsSoftware || version == drawnState.Version ? 2 : 1;
+        var resolution = !OpenGl.IsSoftware || version == drawnState.Version ? 2 : 1;
         var wantedState = (version, camera.Projection, Stage.Screen.Size, resolution);
         if (wantedState == drawnState) return;
         drawnState = wantedState;
-        Gl.TextureChangeCount++;
+        OpenGl.TextureChangeCount++;
         FindVisibleSolids(camera);
 
         var activeFramebuffer = Rlgl.GetActiveFramebuffer();

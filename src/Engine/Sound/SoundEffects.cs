@@ -3,7 +3,7 @@ using Effect = Raylib_cs.Sound;
 
 namespace Quillet.Engine;
 
-/// <summary>Loads and plays short sounds. Must only be used on the sound thread; see <see cref="Speaker"/>.</summary>
+/// <summary>Loads and plays short sounds. Must only be used on the sound thread; see <see cref="SoundThread"/>.</summary>
 internal sealed class SoundEffects
 {
     /// <summary>How many times the same effect can play at once.</summary>

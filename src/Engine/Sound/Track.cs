@@ -7,8 +7,8 @@ public sealed class Track
     private const float RoundingTolerance = 0.001f;
 
     private readonly Audio audio;
-    private readonly Speaker? speaker;
-    private readonly Speaker.MusicStream stream = new();
+    private readonly SoundThread? soundThread;
+    private readonly SoundThread.MusicStream stream = new();
     private State state;
     private float volume = 1;
 
@@ -18,10 +18,10 @@ public sealed class Track
     /// <summary>Seconds since the current <see cref="fade"/> began.</summary>
     private float fadeTime;
 
-    internal Track(Audio audio, Speaker? speaker)
+    internal Track(Audio audio, SoundThread? soundThread)
     {
         this.audio = audio;
-        this.speaker = speaker;
+        this.soundThread = soundThread;
     }
 
     /// <summary>The path of the file that was started last.</summary>
@@ -63,14 +63,14 @@ public sealed class Track
     public void Stop()
     {
         state = State.Stopped;
-        speaker?.Enqueue(() => speaker.Stop(stream));
+        soundThread?.Enqueue(() => soundThread.Stop(stream));
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
         state = State.Paused;
-        speaker?.Enqueue(() => speaker.Pause(stream));
+        soundThread?.Enqueue(() => soundThread.Pause(stream));
     }
 
     /// <summary>Continues the sound after <see cref="Pause"/>.</summary>
@@ -78,7 +78,7 @@ public sealed class Track
     {
         if (state != State.Paused) return;
         state = State.Playing;
-        speaker?.Enqueue(() => speaker.Resume(stream));
+        soundThread?.Enqueue(() => soundThread.Resume(stream));
     }
 
     /// <summary>Changes the volume over some seconds.</summary>
@@ -92,7 +92,7 @@ public sealed class Track
 
     internal void Restart()
     {
-        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(stream, path));
+        if (IsPlaying && Path is { } path) soundThread?.Enqueue(() => soundThread.Play(stream, path));
     }
 
     internal void Update(float seconds)

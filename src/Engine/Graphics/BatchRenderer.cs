@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The GPU side of <see cref="Painter"/>: uploads a frame's vertices and draws its batches.</summary>
-internal sealed unsafe class Device : IDisposable
+internal sealed unsafe class BatchRenderer : IDisposable
 {
     /// <summary>Each frame uses another of these buffers, because the GPU may still read the buffer of the previous frame.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
@@ -49,7 +49,7 @@ internal sealed unsafe class Device : IDisposable
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         // Without a GPU, drawing is slow. So the part of the frame that hasn't changed is copied from an earlier frame.
-        var (copiedBatches, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
+        var (copiedBatches, copyAfter) = OpenGl.IsSoftware ? background.Update(vertices, batches, regions, OpenGl.TextureChangeCount) : default;
         if (copiedBatches > 0) backgroundCopy.Restore();
 
         var activeRegion = -1;
@@ -72,7 +72,7 @@ internal sealed unsafe class Device : IDisposable
                 if (isMasked) shader.SetMasks(regions, mask);
             }
             Rlgl.EnableTexture(batch.Texture);
-            if (Gl.IsSoftware && isMasked && regions[mask] is { NextMask: < 0, Shape: { IsHole: true } hole })
+            if (OpenGl.IsSoftware && isMasked && regions[mask] is { NextMask: < 0, Shape: { IsHole: true } hole })
             {
                 DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
                 // DrawAroundHole has changed the scissor rectangle and the shader, so both must be set again for the next batch.
@@ -112,7 +112,7 @@ internal sealed unsafe class Device : IDisposable
     }
 
     private static void DrawTriangles(in Painter.Batch batch) =>
-        Gl.DrawTriangles(batch.FirstQuad * QuadBuffer.IndexesPerQuad, batch.QuadCount * QuadBuffer.IndexesPerQuad);
+        OpenGl.DrawTriangles(batch.FirstQuad * QuadBuffer.IndexesPerQuad, batch.QuadCount * QuadBuffer.IndexesPerQuad);
 
     private static void SetScissor(in Rect rect) => Rlgl.Scissor((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 
@@ -120,7 +120,7 @@ internal sealed unsafe class Device : IDisposable
     {
         if (isMasked) return maskShader ??= new(ShaderVariant.Masked);
         // Plain shapes need no texture. Without a GPU, a shader that reads no texture is faster.
-        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
+        if (OpenGl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
         return plainShader;
     }
 }

@@ -10,7 +10,7 @@ namespace Quillet.Engine;
 /// <param name="onDeviceFound">
 /// Called on the sound thread when a sound device was found after the start of the game. Sounds that were requested before that are lost.
 /// </param>
-internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
+internal sealed unsafe class SoundThread(Action onDeviceFound) : IDisposable
 {
     /// <summary>The size of a music buffer in samples, which is about a fifth of a second. Each track has two such buffers.</summary>
     private const int TrackBufferSize = 8192;

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
-internal static unsafe partial class Gl
+internal static unsafe partial class OpenGl
 {
     // OpenGL's constants for kinds of objects and data.
     private const int None = 0;
@@ -33,7 +33,7 @@ internal static unsafe partial class Gl
 
     private static bool? isSoftware;
 
-    static Gl() => NativeLibrary.SetDllImportResolver(typeof(Gl).Assembly, static (name, _, _) => name == Library ? FindLibrary() : 0);
+    static OpenGl() => NativeLibrary.SetDllImportResolver(typeof(OpenGl).Assembly, static (name, _, _) => name == Library ? FindLibrary() : 0);
 
     /// <summary>Whether the CPU draws everything because there is no GPU.</summary>
     public static bool IsSoftware => isSoftware ??= HasSoftwareRenderer();
