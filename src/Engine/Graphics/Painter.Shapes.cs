@@ -123,6 +123,7 @@ public sealed partial class Painter
             innerCorners[i] = CreateVertex(picture: null, inner, positions[i], color);
             outerCorners[i] = CreateVertex(picture: null, outer, positions[i], color: 0);
         }
+        // One quad for the inside, and one for each edge.
         AddQuad(NoTexture, innerCorners[0], innerCorners[1], innerCorners[2], innerCorners[3]);
         for (var i = 0; i < 4; i++)
         {
