@@ -13,7 +13,11 @@ public static class PunchExtensions
         return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
 
         void ReadRest() => rest = node.PunchRest.Position.GetRest(node.Position);
-        void Swing(float t) => node.Position = node.PunchRest.Position.Record(rest + by * GetSwing(t, swings, elasticity));
+        void Swing(float t)
+        {
+            node.Position = rest + by * GetSwing(t, swings, elasticity);
+            node.PunchRest.Position.LastShown = node.Position;
+        }
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
@@ -23,7 +27,11 @@ public static class PunchExtensions
         return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
 
         void ReadRest() => rest = node.PunchRest.Scale.GetRest(node.Scale);
-        void Swing(float t) => node.Scale = node.PunchRest.Scale.Record(rest + by * GetSwing(t, swings, elasticity));
+        void Swing(float t)
+        {
+            node.Scale = rest + by * GetSwing(t, swings, elasticity);
+            node.PunchRest.Scale.LastShown = node.Scale;
+        }
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
@@ -33,7 +41,11 @@ public static class PunchExtensions
         return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
 
         void ReadRest() => rest = node.PunchRest.Rotation.GetRest(node.Rotation);
-        void Swing(float t) => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity));
+        void Swing(float t)
+        {
+            node.Rotation = rest + degrees * GetSwing(t, swings, elasticity);
+            node.PunchRest.Rotation.LastShown = node.Rotation;
+        }
     }
 
     /// <summary>Shakes the node around its position with decreasing strength.</summary>
