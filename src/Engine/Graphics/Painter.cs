@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Quillet.Engine;
 
@@ -165,14 +166,23 @@ public sealed partial class Painter : IDisposable
     {
         if (color == 0 || !IsVisible(target)) return;
         var corners = AddQuads(texture, 1);
+        var (lowerLeft, right, up) = ToPixels(target.X, target.Y, target.Width, target.Height);
+        var upperLeft = lowerLeft + up;
+        var lowerRight = lowerLeft + right;
+        var upperRight = lowerRight + up;
+        corners[3] = new(lowerRight.X, lowerRight.Y, uvEnd.X, uvEnd.Y, color, sharpness);
+        corners[2] = new(upperRight.X, upperRight.Y, uvEnd.X, uvStart.Y, color, sharpness);
+        corners[1] = new(upperLeft.X, upperLeft.Y, uvStart.X, uvStart.Y, color, sharpness);
+        corners[0] = new(lowerLeft.X, lowerLeft.Y, uvStart.X, uvEnd.Y, color, sharpness);
+    }
+
+    /// <summary>Converts a rectangle of the current node to pixels. Returns the given corner, and the vectors along the two sides that begin there.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private (Vec2 Corner, Vec2 Right, Vec2 Up) ToPixels(float x, float y, float width, float height)
+    {
         var m = Matrix;
-        var (x, y) = (target.X * m.M11 + target.Y * m.M21 + m.M31, target.X * m.M12 + target.Y * m.M22 + m.M32);
-        var (rightX, rightY) = (target.Width * m.M11, target.Width * m.M12);
-        var (upX, upY) = (target.Height * m.M21, target.Height * m.M22);
-        corners[3] = new(x + rightX, y + rightY, uvEnd.X, uvEnd.Y, color, sharpness);
-        corners[2] = new(x + rightX + upX, y + rightY + upY, uvEnd.X, uvStart.Y, color, sharpness);
-        corners[1] = new(x + upX, y + upY, uvStart.X, uvStart.Y, color, sharpness);
-        corners[0] = new(x, y, uvStart.X, uvEnd.Y, color, sharpness);
+        var corner = new Vec2(x * m.M11 + y * m.M21 + m.M31, x * m.M12 + y * m.M22 + m.M32);
+        return (corner, new(width * m.M11, width * m.M12), new(height * m.M21, height * m.M22));
     }
 
     // ---- Called by the renderer ----
