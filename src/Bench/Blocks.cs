@@ -22,8 +22,7 @@ internal static class Blocks
         for (var i = 0; i < RoundCount; i++)
         {
             var game = new GameManager(tables, random);
-            var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && random.Next(100) < 20 + i % 50).Append(0);
-            game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
+            FillCells(game.ChessboardData, round: i, random);
             var dealTime = Measurement.GetDuration(() => game.Generator.GetNextRoundPuzzles());
             var riddleTime = Measurement.GetDuration(() =>
                 RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
@@ -37,12 +36,23 @@ internal static class Blocks
             + $"a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
+    /// <summary>Fills cells of an empty board at random: 20 to 69 percent of them, depending on the round. The cells of one diagonal stay empty.</summary>
+    private static void FillCells(ChessboardData board, int round, Random random)
+    {
+        const string filledCell = "1-0-0-0-0-3";
+        var fillPercentage = 20 + round % 50;
+        var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != round % 9 && random.Next(100) < fillPercentage);
+        // The first cell is always filled.
+        board.Deserialize($"{filledCell}_{string.Join(',', cells.Append(0))}");
+    }
+
     private static void MeasureDrag()
     {
+        var puzzleGames = AppFacade.Instance.AdditionalGameManager;
         AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(static game => game is BlocksGame)!.PlayMode);
-        AppFacade.Instance.AdditionalGameManager.EnterScene();
+        puzzleGames.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
-        AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
+        puzzleGames.Play(SideGame.Current!, new LevelRun(null));
         HeadlessGame.PlayFrames(120);
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
         Stage.Input.Press(Picking.LocalToScreen(page.PuzzlesRoot.Items[0], Vec2.Zero));

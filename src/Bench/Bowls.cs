@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Quillet.Game.Bowl;
 using Quillet.Game.SideGames;
 
@@ -26,7 +27,12 @@ internal static class Bowls
         hub.CurLevel = hub.MaxReachLevel = Level;
         hub.EnterScene();
         // Wait two seconds in real time, like a player who looks at the map before opening a level.
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
+        var start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalSeconds < 2)
+        {
+            HeadlessGame.PlayFrame();
+            Thread.Sleep(5);
+        }
         hub.EnterLevel();
         var longestFrame = 0.0;
         while (!IsReadyForTaps())
@@ -46,7 +52,12 @@ internal static class Bowls
     {
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
-        for (var i = 0; i < BodyCount; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
+        for (var i = 0; i < BodyCount; i++)
+        {
+            // Layers of twelve bodies, one above the other.
+            var position = new Vector3(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f);
+            layout.AddItem(new(kinds[i % kinds.Length], position));
+        }
         var physics = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
         using var game = new Tile3dController(physics, Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);

@@ -7,7 +7,8 @@ internal static class ExperiencedPlayer
     {
         var data = AppFacade.Instance.GetDataManager;
         var guides = data.GuideData;
-        foreach (var guide in new[] { guides.ButterflyEnterBtnClicked, guides.Events, guides.Quests, guides.DailyWord, guides.FirstLevel }) guide.Value = true;
+        var shownGuides = new[] { guides.ButterflyEnterBtnClicked, guides.Events, guides.Quests, guides.DailyWord, guides.FirstLevel };
+        foreach (var guide in shownGuides) guide.Value = true;
         data.PlayerData.MapDailyGuidIsShowed = true;
         data.GoldpigData.CollectPigGuide.Value = true;
         data.GoldpigData.DidfirstWordGuide.Value = true;

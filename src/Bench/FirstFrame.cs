@@ -17,23 +17,24 @@ internal static class FirstFrame
         using var returningPlayer = CreatePlayer(wonLevels: 1);
         using var newPlayer = CreatePlayer(wonLevels: 0);
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        var emptyWindow = new double[RoundCount];
-        var firstFrame = new double[RoundCount];
-        var title = new double[RoundCount];
-        var letters = new double[RoundCount];
+        var emptyWindowTimes = new double[RoundCount];
+        var firstFrameTimes = new double[RoundCount];
+        var titleTimes = new double[RoundCount];
+        var firstLevelTimes = new double[RoundCount];
         // Start the programs in turn, so that other load on the computer affects all of them equally.
         for (var i = 0; i < RoundCount; i++)
         {
-            emptyWindow[i] = TimeFirstLine(Environment.ProcessPath!, "empty-window");
-            firstFrame[i] = TimeFirstLine(program, "--data", emptyFolder.Path, "--robot", "idle:0");
-            title[i] = TimeFirstLine(program, "--data", returningPlayer.Path, "--robot", "start");
-            letters[i] = TimeFirstLine(program, "--data", newPlayer.Path, "--robot", "start");
+            emptyWindowTimes[i] = TimeFirstLine(Environment.ProcessPath!, "empty-window");
+            firstFrameTimes[i] = TimeFirstLine(program, "--data", emptyFolder.Path, "--robot", "idle:0");
+            titleTimes[i] = TimeFirstLine(program, "--data", returningPlayer.Path, "--robot", "start");
+            firstLevelTimes[i] = TimeFirstLine(program, "--data", newPlayer.Path, "--robot", "start");
         }
-        var gameTime = firstFrame.Median();
-        var emptyTime = emptyWindow.Median();
-        Console.WriteLine($"first frame        {gameTime:0} ms, an empty window {emptyTime:0} ms, ratio {gameTime / emptyTime:0.00}");
-        Console.WriteLine($"title to click     {title.Median():0} ms, {title.Median() - emptyTime:0} more than the empty window");
-        Console.WriteLine($"first letters      {letters.Median():0} ms for a new player, without the time on the privacy page");
+        var emptyWindow = emptyWindowTimes.Median();
+        var firstFrame = firstFrameTimes.Median();
+        var title = titleTimes.Median();
+        Console.WriteLine($"first frame        {firstFrame:0} ms, an empty window {emptyWindow:0} ms, ratio {firstFrame / emptyWindow:0.00}");
+        Console.WriteLine($"title to click     {title:0} ms, {title - emptyWindow:0} more than the empty window");
+        Console.WriteLine($"first letters      {firstLevelTimes.Median():0} ms for a new player, without the time on the privacy page");
     }
 
     public static void ShowEmptyWindow()
@@ -66,7 +67,8 @@ internal static class FirstFrame
         // Start a new virtual screen if needed. The previous one has ended together with its window.
         VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var startInfo = new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        using var process = Process.Start(startInfo)!;
         if (process.StandardOutput.ReadLine() is null)
             throw new InvalidOperationException($"{program} drew no frame: {process.StandardError.ReadToEnd()}");
         var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -17,8 +17,7 @@ internal static class Friends
         Data.FireBaseData.Friends = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
         Data.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {FriendCount} friends");
-        Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount)
-            .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % FriendCount}", fromfbName = "Ann" })];
+        Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount).Select(CreateGift)];
         Console.WriteLine($"{GiftCount} gifts          open in the inbox with {GetFastest(OpenInbox):0.0} ms in the longest frame");
     });
 
@@ -39,6 +38,8 @@ internal static class Friends
             world = $"{world}", subWorld = $"{subWorld}", level = $"{level}", score = $"{i * 100}",
         };
     }
+
+    private static Gift CreateGift(int i) => new() { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % FriendCount}", fromfbName = "Ann" };
 
     private static double OpenMap()
     {

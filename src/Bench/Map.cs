@@ -15,12 +15,17 @@ internal static class Map
     /// <summary>The direction in which the map is dragged.</summary>
     public const int Up = 1, Down = -1;
 
+    /// <summary>The middle of the screen in pixels, where the drags take place.</summary>
+    private static readonly Vec2 ScreenCenter = Canvas.WordGameSize / 2;
+
     private const int FrameCount = 600;
+
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // Mark the tutorial about quests as seen, because it would cover the map.
-        AppFacade.Instance.GetDataManager.GuideData.Quests.Value = true;
+        Data.GuideData.Quests.Value = true;
         MeasureMap("the map", SceneNames.Map);
         OpenPostcards();
         MeasureMap("the postcards", SceneNames.GoldPigMap);
@@ -30,7 +35,7 @@ internal static class Map
     /// <summary>Sets the clock to a day on which the postcards are open, and unlocks half of their levels.</summary>
     private static void OpenPostcards()
     {
-        var postcards = AppFacade.Instance.GetDataManager.GoldpigData;
+        var postcards = Data.GoldpigData;
         ExperiencedPlayer.SetNewestLevel(100);
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         Stage.Web.IsOffline = false;
@@ -57,8 +62,9 @@ internal static class Map
     private static void MeasureIslands()
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
-        AppFacade.Instance.AdditionalGameManager.CanGuideActivityOpen = false;
-        AppFacade.Instance.AdditionalGameManager.EnterScene();
+        var puzzleGames = AppFacade.Instance.AdditionalGameManager;
+        puzzleGames.CanGuideActivityOpen = false;
+        puzzleGames.EnterScene();
         HeadlessGame.PlayFrames(FrameCount);
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
         Console.WriteLine($"the islands        {time:0.000} ms besides drawing, {bytes:0.0} bytes");
@@ -74,14 +80,16 @@ internal static class Map
     public static double MeasureScrolling(int direction, int dragCount = DragsOverAllLands)
     {
         const int moveCount = 4, pauseFrames = 4;
+        var drag = new Vec2(0, direction * DragLength);
+        var start = ScreenCenter - drag / 2;
         var longestFrame = 0.0;
         for (var i = 0; i < dragCount; i++)
         {
-            Stage.Input.Press((360, 640 - direction * DragLength / 2));
+            Stage.Input.Press(start);
             PlayMeasuredFrame();
             for (var move = 1; move <= moveCount; move++)
             {
-                Stage.Input.Move((360, 640 + direction * DragLength * (move / (float)moveCount - 0.5f)));
+                Stage.Input.Move(start + drag * (move / (float)moveCount));
                 PlayMeasuredFrame();
             }
             Stage.Input.Release(Stage.Input.PointerPosition);

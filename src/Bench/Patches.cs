@@ -17,8 +17,8 @@ internal static class Patches
         for (var i = 0; i < RoundCount; i++)
         {
             using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "patch") { RedirectStandardOutput = true })!;
-            warmUpTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
-            loadTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+            warmUpTimes[i] = ReadTime(process);
+            loadTimes[i] = ReadTime(process);
             process.WaitForExit();
             if (process.ExitCode != 0) throw new InvalidOperationException("No patch came into force");
         }
@@ -38,7 +38,8 @@ internal static class Patches
         var version = PlatformUtil.GetVersionName();
         using var key = PatchSignature.CreateKeyPair();
         var publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-        var patch = PatchSignature.Sign(key, version, File.ReadAllBytes(typeof(Patches).Assembly.Location));
+        var thisProgram = File.ReadAllBytes(typeof(Patches).Assembly.Location);
+        var patch = PatchSignature.Sign(key, version, thisProgram);
 
         PrintTime(Measurement.GetDuration(MethodReplacements.WarmUp));
         var start = Stopwatch.GetTimestamp();
@@ -46,14 +47,17 @@ internal static class Patches
         {
             methods.Apply();
             PrintTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            if (Const.ActivityBackgroundsUrl != "J") throw new InvalidOperationException("The patch isn't in force");
+            if (Const.ActivityBackgroundsUrl != TenMethods.J()) throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
     }
 
+    private static double ReadTime(Process process) => double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+
     /// <summary>Prints the result. <see cref="Measure"/> runs this program as a second process, and reads what it prints.</summary>
     private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
+    /// <summary>Each method replaces the getter of an address, and returns a letter instead.</summary>
     private static class TenMethods
     {
         [Replaces(typeof(Const), nameof(Const.APP_EMAIL))] public static string A() => "A";

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Text;
-using Newtonsoft.Json;
 using Quillet.Service;
 
 namespace Quillet.Bench;
@@ -33,17 +30,39 @@ internal static class Rankings
     {
         using var dataFolder = new TemporaryFolder();
         using var service = new GameService(new() { ContentFolder = ServiceContent.Folder, DataFolder = dataFolder.Path });
+        var secrets = RegisterPlayers(service, playerCount);
+        MeasureRequests($"uploads, {playerCount:N0} players", i => PlayerRequests.CreateScoreUpload(lastScore: 5000 + i, points: 20));
+        MeasureRequests($"lists, {playerCount:N0} players", static _ => new("GET", RankingPaths.List, "?deviceId=me"));
+
+        void MeasureRequests(string name, Func<int, ServiceRequest> createRequest)
+        {
+            for (var i = 0; i < RequestCount; i++) SendRequest(i);
+            // Only the second half of the requests is measured, when the runtime has compiled the code.
+            var start = Stopwatch.GetTimestamp();
+            for (var i = RequestCount; i < 2 * RequestCount; i++) SendRequest(i);
+            Console.WriteLine($"{name,-26} {RequestCount / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+
+            void SendRequest(int i)
+            {
+                // Each request comes from another player than the one before.
+                const int playerStep = 7;
+                var player = i * playerStep % playerCount;
+                PlayerRequests.Send(service, secrets[player], createRequest(i));
+            }
+        }
+    }
+
+    /// <summary>Registers players and gives them random scores. Returns their secrets.</summary>
+    private static string[] RegisterPlayers(GameService service, int count)
+    {
         var random = new Random(1);
-        var secrets = new string[playerCount];
-        for (var i = 0; i < playerCount; i++)
+        var secrets = new string[count];
+        for (var i = 0; i < count; i++)
         {
             secrets[i] = service.Players.RegisterComputer().Secret;
-            Upload(service, secrets[i], lastScore: 0, points: random.Next(1, 3000));
+            PlayerRequests.Send(service, secrets[i], PlayerRequests.CreateScoreUpload(lastScore: 0, points: random.Next(1, 3000)));
         }
-        MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, GetSecret(i), lastScore: 5000 + i, points: 20));
-        MeasureRequests($"lists, {playerCount:N0} players", i => SendRequest(service, GetSecret(i), new("GET", RankingPaths.List, "?deviceId=me")));
-
-        string GetSecret(int request) => secrets[request * 7 % playerCount];
+        return secrets;
     }
 
     /// <summary>
@@ -51,12 +70,8 @@ internal static class Rankings
     /// </summary>
     private static double MeasureScrolling(int playerCount)
     {
-        var rows = Enumerable.Range(0, playerCount)
-            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{playerCount - i}", headUrl = PlayerAppearance.GetPictureName(i) }).ToArray();
         var canvas = Stage.World.Add(new Canvas());
-        var table = canvas.Add(new RankTable(static pinned => new RankGloInfoCard { IsPinned = pinned },
-            (index, row) => ((RankGloInfoCard)row).Init(rows[index], index + 1)));
-        table.Show(playerCount, playerCount / 2);
+        var table = AddRankTable(canvas, playerCount);
         var time = 0.0;
         var speed = ScrollSpeed;
         for (var i = 0; i < FrameCount; i++)
@@ -70,23 +85,15 @@ internal static class Rankings
         return time / FrameCount;
     }
 
-    private static void Upload(GameService service, string secret, int lastScore, int points)
+    private static RankTable AddRankTable(Canvas canvas, int playerCount)
     {
-        var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{lastScore}", score = $"{points}" });
-        SendRequest(service, secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(upload)));
-    }
-
-    private static void SendRequest(GameService service, string secret, ServiceRequest request)
-    {
-        var response = service.Handle(request with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
-        if (response.Status != 200) throw new InvalidOperationException(Encoding.UTF8.GetString(response.Bytes));
-    }
-
-    private static void MeasureRequests(string name, Action<int> sendRequest)
-    {
-        for (var i = 0; i < RequestCount; i++) sendRequest(i);
-        var start = Stopwatch.GetTimestamp();
-        for (var i = RequestCount; i < 2 * RequestCount; i++) sendRequest(i);
-        Console.WriteLine($"{name,-26} {RequestCount / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+        var players = Enumerable.Range(0, playerCount)
+            .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{playerCount - i}", headUrl = PlayerAppearance.GetPictureName(i) })
+            .ToArray();
+        var table = canvas.Add(new RankTable(
+            static isPinned => new RankGloInfoCard { IsPinned = isPinned },
+            (index, row) => ((RankGloInfoCard)row).Init(players[index], index + 1)));
+        table.Show(playerCount, playerCount / 2);
+        return table;
     }
 }

@@ -51,35 +51,37 @@ internal static class ServerThroughput
     private static void MeasureRequests(string name, string address, Dictionary<string, string>? form = null)
     {
         using var client = new HttpClient();
-        CountResponses(WarmUpDuration);
-        Console.WriteLine($"{name,-18} {CountResponses(MeasuredDuration) / MeasuredDuration.TotalSeconds:0} requests a second");
-
-        long CountResponses(TimeSpan duration)
-        {
-            var responses = 0L;
-            var start = Stopwatch.GetTimestamp();
-            Task.WaitAll(Enumerable.Range(0, ClientCount).Select(_ => Task.Run(SendRequests)));
-            return responses;
-
-            async Task SendRequests()
-            {
-                while (Stopwatch.GetElapsedTime(start) < duration)
-                {
-                    try
-                    {
-                        await SendRequest();
-                        Interlocked.Increment(ref responses);
-                    }
-                    // If there was no response yet, the server is still starting. Wait and try again.
-                    catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
-                }
-            }
-        }
+        CountResponses(SendRequest, WarmUpDuration);
+        var responses = CountResponses(SendRequest, MeasuredDuration);
+        Console.WriteLine($"{name,-18} {responses / MeasuredDuration.TotalSeconds:0} requests a second");
 
         async Task SendRequest()
         {
             using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
             await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
+        }
+    }
+
+    /// <summary>Lets many clients send requests at the same time, and returns how many responses they get.</summary>
+    private static long CountResponses(Func<Task> sendRequest, TimeSpan duration)
+    {
+        var responses = 0L;
+        var start = Stopwatch.GetTimestamp();
+        Task.WaitAll(Enumerable.Range(0, ClientCount).Select(_ => Task.Run(SendRequests)));
+        return responses;
+
+        async Task SendRequests()
+        {
+            while (Stopwatch.GetElapsedTime(start) < duration)
+            {
+                try
+                {
+                    await sendRequest();
+                    Interlocked.Increment(ref responses);
+                }
+                // If there was no response yet, the server is still starting. Wait and try again.
+                catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
+            }
         }
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Net;
-using System.Text;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Server;
@@ -14,7 +13,7 @@ namespace Quillet.Bench;
 /// </summary>
 internal static class ServiceWrites
 {
-    private const int PlayerCount = 1000, ClientCount = 16, PlayersPerClient = PlayerCount / ClientCount;
+    private const int PlayerCount = 1000, ClientCount = 16;
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
 
     public static void Measure()
@@ -33,17 +32,18 @@ internal static class ServiceWrites
             ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine,
             Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
-        var activities = JObject.Parse(SendRequest(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
-        var players = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
+        var activities = JObject.Parse(PlayerRequests.Send(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
+        var tournament = activities["WeekendRank"]!["RankId"];
+        var secrets = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
         var key = Cipher.CreateKeyReader(service)();
-        MeasureRequests("registrations",
-            (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        MeasureRequests("stars", (player, round) => new("POST", "/activeUpload", "", CreateForm("row", new
-        {
-            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = round,
-        })));
-        MeasureRequests("points", static (player, round) => new("POST", RankingPaths.Upload, "",
-            CreateForm("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{round * 20}", score = "20" })));
+        MeasureRequests("registrations", static (player, _) =>
+            new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
+        MeasureRequests("stars", (player, round) =>
+            PlayerRequests.CreateUpload("/activeUpload", "row", new
+            {
+                RankId = tournament, DeviceId = $"bench-{player}", UserName = "Bench", Star = round,
+            }));
+        MeasureRequests("points", static (_, round) => PlayerRequests.CreateScoreUpload(lastScore: round * 20, points: 20));
         MeasureRequests("saves", (player, round) =>
         {
             var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = round });
@@ -51,32 +51,35 @@ internal static class ServiceWrites
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        // `createRequest` receives the index of a player, and roughly how many requests that player has already sent.
-        void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
+        void MeasureRequests(string requestName, CreateRequest createRequest)
         {
-            var responses = 0;
-            var start = Stopwatch.GetTimestamp();
-            Parallel.For(0, ClientCount, new ParallelOptions { MaxDegreeOfParallelism = ClientCount }, client =>
-            {
-                // Each client sends requests for its own players only. Client 0 plays for the players 0, 16, 32 and so on.
-                for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
-                {
-                    var player = client + i % PlayersPerClient * ClientCount;
-                    var round = i * ClientCount / PlayerCount;
-                    SendRequest(service, players[player], createRequest(player, round));
-                    Interlocked.Increment(ref responses);
-                }
-            });
-            Console.WriteLine($"{databaseName + ", " + requestName,-26} {responses / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
+            var rate = CountRequestsPerSecond((player, round) => PlayerRequests.Send(service, secrets[player], createRequest(player, round)));
+            Console.WriteLine($"{databaseName + ", " + requestName,-26} {rate:N0} a second");
         }
     }
 
-    private static string CreateForm(string name, object row) => $"{name}={WebUtility.UrlEncode(JsonConvert.SerializeObject(row))}";
-
-    private static string SendRequest(GameService service, string secret, ServiceRequest request)
+    /// <summary>Lets several clients send requests at the same time.</summary>
+    /// <param name="sendRequest">Receives the same arguments as <see cref="CreateRequest"/>.</param>
+    private static double CountRequestsPerSecond(Action<int, int> sendRequest)
     {
-        var response = service.Handle(request with { Authorization = ServiceRequest.BearerPrefix + secret }).Result;
-        var text = Encoding.UTF8.GetString(response.Bytes);
-        return response.Status == 200 ? text : throw new InvalidOperationException($"{request.Path}: {text}");
+        const int playersPerClient = PlayerCount / ClientCount;
+        var responses = 0;
+        var start = Stopwatch.GetTimestamp();
+        Parallel.For(0, ClientCount, new ParallelOptions { MaxDegreeOfParallelism = ClientCount }, client =>
+        {
+            for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
+            {
+                // Each client sends requests for its own players only. Client 0 plays for the players 0, 16, 32 and so on.
+                var player = client + i % playersPerClient * ClientCount;
+                var round = i * ClientCount / PlayerCount;
+                sendRequest(player, round);
+                Interlocked.Increment(ref responses);
+            }
+        });
+        return responses / Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
+
+    /// <param name="player">The index of the player who sends the request.</param>
+    /// <param name="round">Roughly how many requests the player has already sent.</param>
+    private delegate ServiceRequest CreateRequest(int player, int round);
 }

@@ -14,6 +14,8 @@ internal static class SoftwareRendering
 
     private static bool IsPageCovered => PageManager.Instance?.Current is { isFullPage: false };
 
+    private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
+
     /// <summary>
     /// Starts <see cref="MeasureInThisProcess"/> in a new process. An environment variable makes that process draw without the graphics card.
     /// </summary>
@@ -45,13 +47,16 @@ internal static class SoftwareRendering
         MeasureScreen("a level", static () => TestLevel.Open("80"));
         MeasureScreen("the title", static () => Stage.Scenes.Load(SceneNames.Login));
         MeasureScreen("the map", static () => Stage.Scenes.Load(SceneNames.Map));
-        foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30", "3d-20" }) MeasureScreen(level, () => TestLevel.Open(level));
-        MeasureScreen("a landscape", static () =>
-        {
-            Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.CreatePanel("1_1")] });
-            Stage.Scenes.Load("Land");
-        });
+        string[] puzzleLevels = ["tiles-60", "majiang-30", "blocks-30", "3d-20"];
+        foreach (var level in puzzleLevels) MeasureScreen(level, () => TestLevel.Open(level));
+        MeasureScreen("a landscape", OpenLandscape);
         Stage.Close();
+    }
+
+    private static void OpenLandscape()
+    {
+        Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.CreatePanel("1_1")] });
+        Stage.Scenes.Load("Land");
     }
 
     private static void MeasureScreen(string screen, Action open)
@@ -80,7 +85,7 @@ internal static class SoftwareRendering
             if (IsPageCovered) PageManager.Instance!.CloseCurrentPage();
             for (var i = 0; i < WarmUpFrames; i++) PlayFrame(isDrawn: false);
         }
-        while (DialogController.Instance?.Current is not null || IsPageCovered);
+        while (IsDialogOpen || IsPageCovered);
         while (PageManager.Instance?.Guide is { } guide) guide.DestroyNow();
     }
 

@@ -7,6 +7,7 @@ internal static class WordLevels
 {
     private const int FrameCount = 2000, WarmUpFrames = 200, LevelCount = 40;
 
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
     private static Pan Wheel => LevelMaster.Instance.gamePtr.Wheel;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
@@ -33,7 +34,11 @@ internal static class WordLevels
         var letter = Wheel.panLettersList[0];
         var frames = 0;
         Stage.Input.Press(Picking.LocalToScreen(letter.Node, Vec2.Zero));
-        for (; frames < maxFrames && !letter.backImage.Active; frames++) HeadlessGame.PlayFrame();
+        while (frames < maxFrames && !letter.backImage.Active)
+        {
+            HeadlessGame.PlayFrame();
+            frames++;
+        }
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
@@ -43,7 +48,7 @@ internal static class WordLevels
     /// </summary>
     private static void MeasureActivities()
     {
-        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.Activities;
+        var activities = Data.CurrentActivityData.ActivityData.Activities;
         CUtils.SelectNewestLevel();
         var timeWithoutActivity = MeasureWord();
         activities["bench"] = CreateComboActivity();
@@ -55,7 +60,7 @@ internal static class WordLevels
     private static ActivityItemData CreateComboActivity()
     {
         const int unreachableCount = 100_000;
-        int[] stepKeys = [0, 1, 2, 3, 4, 5, 15];
+        int[] rewardSteps = [0, 1, 2, 3, 4, 5, 15];
         var now = Stage.Clock.UtcNow;
         return new()
         {
@@ -63,20 +68,19 @@ internal static class WordLevels
             StartText = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
             EndText = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z",
             EndVersionCode = int.MaxValue,
-            gearItems = [.. stepKeys.Select(static key => new ActivityItemGearData { gearType = key, TargetCount = unreachableCount })],
+            gearItems = [.. rewardSteps.Select(static step => new ActivityItemGearData { gearType = step, TargetCount = unreachableCount })],
         };
     }
 
     /// <summary>Returns the average duration of a frame in which the activities count a found word, in milliseconds.</summary>
     private static double MeasureWord()
     {
-        var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         for (var i = 0; i < WarmUpFrames; i++) ReportWord();
         return Measurement.GetAverages(FrameCount, ReportWord).Milliseconds;
 
         void ReportWord()
         {
-            activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
+            Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
             HeadlessGame.PlayFrame();
         }
     }
@@ -98,11 +102,10 @@ internal static class WordLevels
 
     private static void OpenLevel(int world, int subWorld, int level)
     {
-        var data = AppFacade.Instance.GetDataManager;
-        data.LoadLevel(world, subWorld);
-        data.LevelData.CurrentWorld = world;
-        data.LevelData.CurrentSubWorld = subWorld;
-        data.LevelData.CurrentLevel = level;
+        Data.LoadLevel(world, subWorld);
+        Data.LevelData.CurrentWorld = world;
+        Data.LevelData.CurrentSubWorld = subWorld;
+        Data.LevelData.CurrentLevel = level;
         if (!LevelMaster.Instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{level}");
     }
 

@@ -3,49 +3,16 @@ using System.Globalization;
 
 namespace Quillet.Engine;
 
-/// <summary>The arguments of <see cref="Stage.Open"/>.</summary>
-public sealed record StageOptions
-{
-    /// <summary>The folder in which the player's data is saved.</summary>
-    public required string DataFolder { get; init; }
-
-    /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
-    public string? ContentFolder { get; init; }
-
-    /// <summary>Seed of <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
-    public int? Seed { get; init; }
-
-    /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
-    public DateTimeOffset? Now { get; init; }
-
-    /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
-    public bool IsHeadless { get; init; }
-
-    /// <summary>Whether the date and time only advance with the frames. Each run of the game is then the same.</summary>
-    public bool IsDeterministic { get; init; }
-
-    /// <summary>The size of the screen in pixels.</summary>
-    public Vec2 Size { get; init; } = Canvas.WordGameSize;
-}
-
 /// <summary>
 /// Gives access to all parts of the engine and runs the game loop. Only one game can run at a time. Its host, a window or a test, opens the stage,
 /// passes input to the stage and calls <see cref="Update"/> and <see cref="EndFrame"/> for each frame.
 /// </summary>
 public static class Stage
 {
-    /// <summary>If two frames are further apart than this, the computer was asleep.</summary>
-    private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
-
-    /// <summary>If there is no input for longer than this, the player was away from the computer.</summary>
-    private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
-
     private static readonly ConcurrentQueue<Action> PostedActions = new();
     private static readonly List<EngineObject> PendingDestruction = [];
+    private static AbsenceDetector absenceDetector = new();
     private static bool isFocused, isPaused;
-
-    /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
-    private static double lastInputTime;
 
     public static Clock Clock { get; private set; } = null!;
     public static RandomSource Random { get; private set; } = null!;
@@ -106,7 +73,7 @@ public static class Stage
         IsQuitting = false;
         isFocused = true;
         isPaused = false;
-        lastInputTime = 0;
+        absenceDetector = new AbsenceDetector();
         IsHeadless = options.IsHeadless;
         DataFolder = options.DataFolder;
         Store = new Store(options.DataFolder);
@@ -170,10 +137,8 @@ public static class Stage
     /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // The change of focus already tells all components that the player was away. These times are reset so that DetectAbsence doesn't report the
-        // same absence again.
-        Clock.RestartFrameTimer();
-        lastInputTime = Clock.RealTime;
+        // The change of focus already tells all components that the player was away.
+        absenceDetector.Restart();
         if (focused) Clock.RefreshTimeZone();
         // A window that loses the focus reports that the mouse button was released, even if the player still holds it. This isn't a click.
         else Input.CancelPress();
@@ -185,7 +150,7 @@ public static class Stage
     /// <param name="seconds">The time since the last frame.</param>
     public static void Update(float seconds)
     {
-        DetectAbsence();
+        ReportAbsence();
         Clock.Advance(seconds);
         RunPostedActions();
         Scenes.Update();
@@ -218,20 +183,12 @@ public static class Stage
     }
 
     /// <summary>
-    /// Checks whether the player was away for long. The window keeps the focus while the computer sleeps or nobody uses it. So this method tells all
-    /// components that the focus was lost and regained, as if the player had used another window.
+    /// If the player was away while the window kept the focus, tells all components that the focus was lost and regained, as if the player had used
+    /// another window.
     /// </summary>
-    private static void DetectAbsence()
+    private static void ReportAbsence()
     {
-        // The absence is negative if the computer's clock was set back.
-        var absence = Clock.TimeSinceLastFrame;
-        if (Input.HasNewInput)
-        {
-            var idleTime = TimeSpan.FromSeconds(Clock.RealTime - lastInputTime);
-            if (absence.Duration() < SleepThreshold && idleTime > IdleThreshold) absence = idleTime;
-            lastInputTime = Clock.RealTime;
-        }
-        if (!isFocused || absence.Duration() < SleepThreshold) return;
+        if (absenceDetector.FindAbsence() is not { } absence || !isFocused) return;
         Clock.RunInPast(absence, static () => ActiveComponents.Notify(AppEvent.Focus, false));
         SetFocused(true);
     }

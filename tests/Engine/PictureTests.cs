@@ -6,7 +6,7 @@ public class PictureTests : StageTest
     public void SizesAreKnownWithoutAWindow()
     {
         Picture card = "ui/card";
-        var (width, height) = Pixels.ReadSize(Path.Combine(Stage.Bundles.Root, "ui", "card.png"));
+        var (width, height) = PictureFile.ReadSize(Path.Combine(Stage.Bundles.Root, "ui", "card.png"));
         Assert.Equal(new Vec2(width, height) / 2, card.Size);
         Assert.True(card.Borders.Left > 0);
 
@@ -15,10 +15,10 @@ public class PictureTests : StageTest
         File.WriteAllBytes(photo, Convert.FromBase64String(
             "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P////////////////////////////////////////////"
             + "//////////////wAALCAABAAIBAREA/8QAFAABAAAAAAAAAAAAAAAAAAAAAP/EABQQAQAAAAAAAAAAAAAAAAAAAAD/2gAIAQEAAD8AP//Z"));
-        Assert.Equal((2, 1), Pixels.ReadSize(photo));
-        Assert.Equal(2, Pixels.Read(photo).Width);
+        Assert.Equal((2, 1), PictureFile.ReadSize(photo));
+        Assert.Equal(2, PictureFile.Read(photo).Width);
         File.WriteAllBytes(photo, [0xFF, 0xD8, 0xFF, 0xFF, .. File.ReadAllBytes(photo).Skip(2)]);
-        Assert.Equal((2, 1), Pixels.ReadSize(photo));
+        Assert.Equal((2, 1), PictureFile.ReadSize(photo));
 
         Assert.Equal(Vec2.Zero, ((Picture)"ui/no-such-picture").Size);
         Assert.Equal(Vec2.Zero, ((Picture)"../content/ui/card").Size);

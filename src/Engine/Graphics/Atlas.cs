@@ -49,7 +49,7 @@ internal sealed class Atlas : IDisposable
         for (var level = 0; level <= LastMipmapLevel; level++)
         {
             if (level > 0) mipmap = mipmap.Halved();
-            Gl.UpdateTexture(level, slot.X >> level, slot.Row.Y >> level, mipmap.Width, mipmap.Height, mipmap.Rgba);
+            OpenGl.UpdateTexture(level, slot.X >> level, slot.Row.Y >> level, mipmap.Width, mipmap.Height, mipmap.Rgba);
         }
         Rlgl.DisableTexture();
     }
@@ -64,7 +64,11 @@ internal sealed class Atlas : IDisposable
     }
 
     /// <summary>Adds the margins at both ends of a picture, and rounds up so that the length can be halved for each mipmap level.</summary>
-    private static int AddMargins(int length) => (length + 3 * Margin - 1) / Margin * Margin;
+    private static int AddMargins(int length)
+    {
+        var lengthWithMargins = length + 2 * Margin;
+        return (lengthWithMargins + Margin - 1) / Margin * Margin;
+    }
 
     private Slot Reserve(int pictureWidth, int pictureHeight)
     {
@@ -80,7 +84,7 @@ internal sealed class Atlas : IDisposable
 
     private void AddPage()
     {
-        var page = Gl.CreateTexture(PageSize, PageSize, LastMipmapLevel + 1);
+        var page = OpenGl.CreateTexture(PageSize, PageSize, LastMipmapLevel + 1);
         Rlgl.DisableTexture();
         var top = pages.Count == 0 ? GlyphsHeight : 0;
         areas.Add(new Area(page, x: 0, y: top, width: PageSize, height: PageSize - top));

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// The clip regions of a frame. A clip region limits drawing to a rectangle and, optionally, to the shape of a mask. Each region has an index and lies
-/// inside an outer region. Region 0 is the whole screen.
+/// inside an outer region, whose masks apply to it too. Region 0 is the whole screen.
 /// </summary>
 internal sealed class ClipRegions
 {
@@ -20,7 +20,7 @@ internal sealed class ClipRegions
     public void Clear()
     {
         regions.Clear();
-        regions.Add(new Region(new(Vec2.Zero, Stage.Screen.Size), InnermostMask: -1, default));
+        regions.Add(new Region(new(Vec2.Zero, Stage.Screen.Size), FirstMask: -1, NextMask: -1, default));
     }
 
     /// <summary>Adds a rectangular region and returns its index.</summary>
@@ -30,18 +30,18 @@ internal sealed class ClipRegions
         // The GPU's scissor rectangle can't be rotated, so a rotated region needs a mask.
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         if (isRotated) return AddMask(outer, new Shape(picture: null, rect, matrix, isHole: false));
-        return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].InnermostMask, default);
+        return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].FirstMask, default);
     }
 
     /// <summary>Adds a region with a mask and returns its index.</summary>
     public int AddMask(int outer, in Shape shape)
     {
         var bounds = shape.IsHole ? regions[outer].Bounds : shape.Bounds;
-        var ownIndex = regions.Count;
-        return Add(outer, bounds, innermostMask: ownIndex, shape);
+        var newIndex = regions.Count;
+        return Add(outer, bounds, firstMask: newIndex, shape);
     }
 
-    private int Add(int outer, in Rect rect, int innermostMask, in Shape shape)
+    private int Add(int outer, in Rect rect, int firstMask, in Shape shape)
     {
         var limits = regions[outer].Bounds;
         var left = Math.Max(limits.X, MathF.Round(rect.X));
@@ -49,7 +49,7 @@ internal sealed class ClipRegions
         var right = Math.Min(limits.X + limits.Width, MathF.Round(rect.X + rect.Width));
         var top = Math.Min(limits.Y + limits.Height, MathF.Round(rect.Y + rect.Height));
         var bounds = new Rect(left, bottom, Math.Max(right - left, 0), Math.Max(top - bottom, 0));
-        regions.Add(new Region(bounds, innermostMask, shape) { OuterMask = regions[outer].InnermostMask });
+        regions.Add(new Region(bounds, firstMask, NextMask: regions[outer].FirstMask, shape));
         return regions.Count - 1;
     }
 
@@ -63,14 +63,15 @@ internal sealed class ClipRegions
         return new(center - size / 2, size);
     }
 
+    /// <summary>
+    /// A clip region. The masks that apply to it are found one by one, from the inside out: the first is that of the region <c>FirstMask</c>, and the
+    /// <c>NextMask</c> of that region leads to the second.
+    /// </summary>
     /// <param name="Bounds">The rectangle in pixels outside which nothing is drawn.</param>
-    /// <param name="InnermostMask">The index of the closest region with a mask: this one or one around it; -1 if there is none.</param>
+    /// <param name="FirstMask">The index of this region if it has a mask, or else of the closest region around it that has one; -1 for none.</param>
+    /// <param name="NextMask">The index of the closest region around this one that has a mask; -1 for none.</param>
     /// <param name="Shape">The region's own mask, if it has one.</param>
-    internal readonly record struct Region(Rect Bounds, int InnermostMask, Shape Shape)
-    {
-        /// <summary>The index of the closest region around this one that also has a mask; -1 if there is none.</summary>
-        public int OuterMask { get; init; }
-    }
+    internal readonly record struct Region(Rect Bounds, int FirstMask, int NextMask, Shape Shape);
 
     /// <summary>The shape of a mask: the opaque part of a picture, or a whole rectangle if there is no picture.</summary>
     internal readonly struct Shape(Picture? picture, Rect rect, Matrix3x2 matrix, bool isHole)

@@ -9,10 +9,8 @@ internal sealed class GlyphSet
     private readonly Lazy<Task<byte[]>> distanceField;
     private readonly Glyph[] glyphs;
 
-    /// <summary>
-    /// The index of each character's glyph, plus 1. It is 0 if the font lacks the character and no replacement has been chosen yet.
-    /// </summary>
-    private readonly short[] glyphNumbers;
+    /// <summary>The index of each character's glyph; -1 if the font lacks the character and no replacement has been chosen yet.</summary>
+    private readonly short[] glyphIndexes = new short[char.MaxValue + 1];
 
     private readonly float[][] kerning;
 
@@ -24,16 +22,16 @@ internal sealed class GlyphSet
         LineHeight = json.GetProperty("lineHeight").GetSingle();
         CapHeight = json.GetProperty("capHeight").GetSingle();
 
+        Array.Fill(glyphIndexes, (short)-1);
         var glyphList = json.GetProperty("glyphs");
         glyphs = new Glyph[glyphList.GetPropertyCount()];
-        glyphNumbers = new short[char.MaxValue + 1];
-        var count = 0;
+        short index = 0;
         foreach (var glyph in glyphList.EnumerateObject())
         {
-            glyphs[count] = Glyph.Read(glyph.Value);
-            count++;
             var characterCode = int.Parse(glyph.Name);
-            glyphNumbers[characterCode] = (short)count;
+            glyphs[index] = Glyph.Read(glyph.Value);
+            glyphIndexes[characterCode] = index;
+            index++;
         }
         kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(ReadKerningRow)];
     }
@@ -56,7 +54,7 @@ internal sealed class GlyphSet
     public static GlyphSet Read(string path)
     {
         // Decoding the distance field takes longest, so it starts now in the background. Without a window, the distance field isn't needed.
-        var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(path + ".png")));
+        var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => PictureFile.ReadGrey(path + ".png")));
         if (!Stage.IsHeadless) _ = distanceField.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(path + ".json"));
         return new GlyphSet(distanceField, json.RootElement);
@@ -67,8 +65,8 @@ internal sealed class GlyphSet
     /// </summary>
     public int GetIndex(char character)
     {
-        if (glyphNumbers[character] == 0) glyphNumbers[character] = FindReplacement(character);
-        return glyphNumbers[character] - 1;
+        if (glyphIndexes[character] < 0) glyphIndexes[character] = FindReplacement(character);
+        return glyphIndexes[character];
     }
 
     /// <summary>Returns how much closer together (negative) or further apart (positive) two neighbouring glyphs are than usual.</summary>
@@ -79,7 +77,7 @@ internal sealed class GlyphSet
     private short FindReplacement(char character)
     {
         var baseLetter = char.IsLetter(character) ? $"{character}".Normalize(NormalizationForm.FormD)[0] : '?';
-        return glyphNumbers[baseLetter] > 0 ? glyphNumbers[baseLetter] : glyphNumbers['?'];
+        return glyphIndexes[baseLetter] >= 0 ? glyphIndexes[baseLetter] : glyphIndexes['?'];
     }
 }
 

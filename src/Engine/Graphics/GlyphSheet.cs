@@ -32,7 +32,7 @@ internal sealed class GlyphSheet(Atlas atlas)
         if (field.Length * 4 > rgba.Length) throw new InvalidOperationException($"A font's distance field is higher than {Atlas.GlyphsHeight} pixels");
         CopyToChannel(field, channel);
         Rlgl.EnableTexture(Texture);
-        Gl.UpdateTexture(0, 0, 0, Atlas.PageSize, Atlas.GlyphsHeight, rgba);
+        OpenGl.UpdateTexture(0, 0, 0, Atlas.PageSize, Atlas.GlyphsHeight, rgba);
         Rlgl.DisableTexture();
         fonts.Add(font);
         return channel;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
-// Draws gradients, sectors, and pictures that are clipped, rotated or stretched between their borders. Quads are added by the methods in Painter.cs.
+// Draws gradients, sectors, and pictures that are clipped, rotated or stretched between their borders.
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient.</summary>
@@ -10,26 +10,20 @@ public sealed partial class Painter
     public void DrawGradient(Rect target, ReadOnlySpan<(float Down, Color Color)> stops)
     {
         if (!IsVisible(target)) return;
+        var (left, right) = CreateEnds(stops[0]);
         // There is one quad between each two colours. Neighbouring quads use the same vertices for their common edge, so that no gap appears there.
-        var corners = AddQuads(NoTexture, stops.Length - 1);
-        for (var i = 0; i < stops.Length; i++)
+        foreach (var stop in stops[1..])
         {
-            var y = 1 - 2 * stops[i].Down;
-            var color = PackColor(stops[i].Color);
-            var left = CreateVertex(picture: null, target, (-1, y), color);
-            var right = CreateVertex(picture: null, target, (1, y), color);
-            if (i > 0)
-            {
-                var quadAbove = (i - 1) * VerticesPerQuad;
-                corners[quadAbove] = left;
-                corners[quadAbove + 3] = right;
-            }
-            if (i < stops.Length - 1)
-            {
-                var quadBelow = i * VerticesPerQuad;
-                corners[quadBelow + 1] = left;
-                corners[quadBelow + 2] = right;
-            }
+            var (nextLeft, nextRight) = CreateEnds(stop);
+            AddQuad(NoTexture, nextLeft, left, right, nextRight);
+            (left, right) = (nextLeft, nextRight);
+        }
+
+        (Vertex Left, Vertex Right) CreateEnds((float Down, Color Color) stop)
+        {
+            var y = 1 - 2 * stop.Down;
+            var color = PackColor(stop.Color);
+            return (CreateVertex(picture: null, target, (-1, y), color), CreateVertex(picture: null, target, (1, y), color));
         }
     }
 
@@ -82,14 +76,15 @@ public sealed partial class Painter
     {
         var packed = PackColor(color);
         if (packed == 0 || picture?.TryPrepare() == false) return;
-        var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
         var sharpness = picture is null ? Vertex.ShapeSharpness : Vertex.PictureSharpness;
-        corners[0] = CreateCorner(center - right - up, uvStart.X, uvEnd.Y);
-        corners[1] = CreateCorner(center - right + up, uvStart.X, uvStart.Y);
-        corners[2] = CreateCorner(center + right + up, uvEnd.X, uvStart.Y);
-        corners[3] = CreateCorner(center + right - up, uvEnd.X, uvEnd.Y);
+        AddQuad(
+            picture?.Texture ?? NoTexture,
+            CreateCorner(center - right - up, uvStart.X, uvEnd.Y),
+            CreateCorner(center - right + up, uvStart.X, uvStart.Y),
+            CreateCorner(center + right + up, uvEnd.X, uvStart.Y),
+            CreateCorner(center + right - up, uvEnd.X, uvEnd.Y));
 
         Vertex CreateCorner(Vec2 position, float u, float v) => new(position.X, position.Y, u, v, packed, sharpness);
     }
@@ -100,18 +95,17 @@ public sealed partial class Painter
     {
         if (picture?.TryPrepare() == false) return;
         var packed = PackColor(color);
+        var center = CreateVertex(picture, target, Vec2.Zero, packed);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
         for (var pieceStart = 0f; pieceStart < end;)
         {
             var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
             var pieceEnd = Math.Min(nextCorner, end);
-            var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
+            var start = CreateVertex(picture, target, GetPointOnSquare(pieceStart, clockwise), packed);
+            var last = CreateVertex(picture, target, GetPointOnSquare(pieceEnd, clockwise), packed);
             // A piece is a triangle, so two corners of the quad are in the same place.
-            corners[0] = CreateVertex(picture, target, Vec2.Zero, packed);
-            corners[1] = CreateVertex(picture, target, GetPointOnSquare(pieceStart, clockwise), packed);
-            corners[2] = CreateVertex(picture, target, GetPointOnSquare(pieceEnd, clockwise), packed);
-            corners[3] = corners[0];
+            AddQuad(picture?.Texture ?? NoTexture, center, start, last, center);
             pieceStart = pieceEnd;
         }
     }
@@ -122,17 +116,19 @@ public sealed partial class Painter
         if (color == 0 || !IsVisible(target)) return;
         var inner = target.Grow(-0.5f / PixelsPerUnit);
         var outer = target.Grow(0.5f / PixelsPerUnit);
-        ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
-        // One quad for the inside, and one for each edge.
-        var corners = AddQuads(NoTexture, 5);
+        Span<Vertex> innerCorners = stackalloc Vertex[4], outerCorners = stackalloc Vertex[4];
+        ReadOnlySpan<Vec2> positions = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1)];
         for (var i = 0; i < 4; i++)
         {
-            corners[i] = CreateVertex(picture: null, inner, around[i], color);
-            var edge = corners.Slice((i + 1) * VerticesPerQuad, VerticesPerQuad);
-            edge[0] = corners[i];
-            edge[1] = CreateVertex(picture: null, inner, around[i + 1], color);
-            edge[2] = CreateVertex(picture: null, outer, around[i + 1], color: 0);
-            edge[3] = CreateVertex(picture: null, outer, around[i], color: 0);
+            innerCorners[i] = CreateVertex(picture: null, inner, positions[i], color);
+            outerCorners[i] = CreateVertex(picture: null, outer, positions[i], color: 0);
+        }
+        // One quad for the inside, and one for each edge.
+        AddQuad(NoTexture, innerCorners[0], innerCorners[1], innerCorners[2], innerCorners[3]);
+        for (var i = 0; i < 4; i++)
+        {
+            var next = (i + 1) % 4;
+            AddQuad(NoTexture, innerCorners[i], innerCorners[next], outerCorners[next], outerCorners[i]);
         }
     }
 

@@ -52,14 +52,15 @@ public sealed partial class Painter
         var sharpness = PixelsPerUnit * scale * 2 * font.Spread;
         var edge = Math.Max(0.5f - layer.OutlineWidth / (scale * 2 * font.Spread), 0.6f / sharpness);
 
-        var m = Matrix;
-        var (x, y) = (quad.X * m.M11 + quad.Y * m.M21 + m.M31, quad.X * m.M12 + quad.Y * m.M22 + m.M32);
-        var (rightX, rightY) = (quad.Width * m.M11, quad.Width * m.M12);
-        var (downX, downY) = (-quad.Height * m.M21, -quad.Height * m.M22);
-        corners[3] = new(x + rightX, y + rightY, quad.UvRight, quad.UvTop, topColor, sharpness, edge, layer.Channel);
-        corners[2] = new(x + rightX + downX, y + rightY + downY, quad.UvRight, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
-        corners[1] = new(x + downX, y + downY, quad.UvLeft, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
-        corners[0] = new(x, y, quad.UvLeft, quad.UvTop, topColor, sharpness, edge, layer.Channel);
+        // Y points up, so the rectangle reaches downwards from its upper left corner.
+        var (upperLeft, right, down) = ToPixels(quad.X, quad.Y, quad.Width, -quad.Height);
+        var lowerLeft = upperLeft + down;
+        var upperRight = upperLeft + right;
+        var lowerRight = upperRight + down;
+        corners[3] = new(upperRight.X, upperRight.Y, quad.UvRight, quad.UvTop, topColor, sharpness, edge, layer.Channel);
+        corners[2] = new(lowerRight.X, lowerRight.Y, quad.UvRight, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
+        corners[1] = new(lowerLeft.X, lowerLeft.Y, quad.UvLeft, quad.UvBottom, bottomColor, sharpness, edge, layer.Channel);
+        corners[0] = new(upperLeft.X, upperLeft.Y, quad.UvLeft, quad.UvTop, topColor, sharpness, edge, layer.Channel);
     }
 
     /// <summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Quillet.Engine;
 
@@ -11,7 +12,7 @@ public sealed partial class Painter : IDisposable
     internal const int VerticesPerQuad = 4;
 
     /// <summary>Used instead of a texture for plain shapes, which don't need one.</summary>
-    private const uint NoTexture = 0;
+    internal const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
     private Batch[] batches = new Batch[64];
@@ -30,9 +31,13 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether the batches of the current camera are already in the order in which they must be drawn.</summary>
     private bool isSorted = true;
 
-    private Device? device;
+    private BatchRenderer? renderer;
 
     internal ClipRegions ClipRegions { get; } = new();
+
+    /// <summary>The rectangle in pixels to which the current node is clipped.</summary>
+    internal Rect ClipBounds => ClipRegions.GetBounds(clipRegion);
+
     internal ReadOnlySpan<Vertex> Vertices => vertices.AsSpan(0, quadCount * VerticesPerQuad);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
@@ -72,6 +77,13 @@ public sealed partial class Painter : IDisposable
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
     public void DrawPicture(Picture picture, Rect target, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), target, color);
 
+    /// <summary>Draws a line through points, with round joins and ends.</summary>
+    public void DrawStroke(ReadOnlySpan<Vec2> points, float width, Color color)
+    {
+        if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
+        new Pen(this, width / 2, PackColor(color)).DrawLine(points);
+    }
+
     // ---- Called by the engine's own nodes ----
 
     /// <summary>
@@ -110,6 +122,16 @@ public sealed partial class Painter : IDisposable
         return vertices.AsSpan(firstVertex, count * VerticesPerQuad);
     }
 
+    /// <summary>Adds a quad with the given corners, in the order around it.</summary>
+    internal void AddQuad(uint texture, in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+    {
+        var corners = AddQuads(texture, 1);
+        corners[3] = d;
+        corners[2] = c;
+        corners[1] = b;
+        corners[0] = a;
+    }
+
     /// <summary>Multiplies a colour by its own alpha and by that of the node, and converts it to the format of <see cref="Vertex.Color"/>.</summary>
     internal uint PackColor(in Color color)
     {
@@ -120,7 +142,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether any part of a rectangle lies inside the clip region.</summary>
     internal bool IsVisible(in Rect rect)
     {
-        var clip = ClipRegions.GetBounds(clipRegion);
+        var clip = ClipBounds;
         var center = Vector2.Transform(rect.Center, Matrix);
         var halfWidth = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
         var halfHeight = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;
@@ -136,7 +158,7 @@ public sealed partial class Painter : IDisposable
         if (texture == batchTexture) return true;
         if (texture != NoTexture && batchTexture != NoTexture) return false;
         // Without a GPU, reading textures is slow. So shapes get their own batches, which are drawn without a texture.
-        var separatesShapes = device is not null && Gl.IsSoftware;
+        var separatesShapes = renderer is not null && OpenGl.IsSoftware;
         return !separatesShapes;
     }
 
@@ -144,14 +166,23 @@ public sealed partial class Painter : IDisposable
     {
         if (color == 0 || !IsVisible(target)) return;
         var corners = AddQuads(texture, 1);
+        var (lowerLeft, right, up) = ToPixels(target.X, target.Y, target.Width, target.Height);
+        var upperLeft = lowerLeft + up;
+        var lowerRight = lowerLeft + right;
+        var upperRight = lowerRight + up;
+        corners[3] = new(lowerRight.X, lowerRight.Y, uvEnd.X, uvEnd.Y, color, sharpness);
+        corners[2] = new(upperRight.X, upperRight.Y, uvEnd.X, uvStart.Y, color, sharpness);
+        corners[1] = new(upperLeft.X, upperLeft.Y, uvStart.X, uvStart.Y, color, sharpness);
+        corners[0] = new(lowerLeft.X, lowerLeft.Y, uvStart.X, uvEnd.Y, color, sharpness);
+    }
+
+    /// <summary>Converts a rectangle of the current node to pixels. Returns the given corner, and the vectors along the two sides that begin there.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private (Vec2 Corner, Vec2 Right, Vec2 Up) ToPixels(float x, float y, float width, float height)
+    {
         var m = Matrix;
-        var (x, y) = (target.X * m.M11 + target.Y * m.M21 + m.M31, target.X * m.M12 + target.Y * m.M22 + m.M32);
-        var (rightX, rightY) = (target.Width * m.M11, target.Width * m.M12);
-        var (upX, upY) = (target.Height * m.M21, target.Height * m.M22);
-        corners[3] = new(x + rightX, y + rightY, uvEnd.X, uvEnd.Y, color, sharpness);
-        corners[2] = new(x + rightX + upX, y + rightY + upY, uvEnd.X, uvStart.Y, color, sharpness);
-        corners[1] = new(x + upX, y + upY, uvStart.X, uvStart.Y, color, sharpness);
-        corners[0] = new(x, y, uvStart.X, uvEnd.Y, color, sharpness);
+        var corner = new Vec2(x * m.M11 + y * m.M21 + m.M31, x * m.M12 + y * m.M22 + m.M32);
+        return (corner, new(width * m.M11, width * m.M12), new(height * m.M21, height * m.M22));
     }
 
     // ---- Called by the renderer ----
@@ -194,11 +225,11 @@ public sealed partial class Painter : IDisposable
     /// <summary>Draws everything that has been collected.</summary>
     internal void Flush()
     {
-        device ??= new Device();
-        device.Draw(Vertices, Batches, ClipRegions);
+        renderer ??= new BatchRenderer();
+        renderer.Draw(Vertices, Batches, ClipRegions);
     }
 
-    public void Dispose() => device?.Dispose();
+    public void Dispose() => renderer?.Dispose();
 
     private void Grow()
     {

@@ -101,7 +101,7 @@ public sealed class Picture
 
     private Pixels[] ReadMipmaps()
     {
-        var pixels = (source ?? Pixels.Read(ExistingFile)).Premultiplied();
+        var pixels = (source ?? PictureFile.Read(ExistingFile)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
@@ -138,30 +138,34 @@ public sealed class Picture
             var mipmaps = decoding!.GetAwaiter().GetResult();
             var pixels = mipmaps[0];
             pixelSize = (pixels.Width, pixels.Height);
-            if (Atlas.CanFit(pixels.Width, pixels.Height))
-            {
-                slot = Stage.Pictures.Atlas.Add(pixels);
-                Texture = slot.Texture;
-                UvStart = slot.UvStart;
-                UvPerUnit = Vec2.One * (density / Atlas.PageSize);
-            }
-            else
-            {
-                upload ??= new(mipmaps);
-                upload.Continue();
-                Texture = upload.Texture;
-                UvStart = Vec2.Zero;
-                UvPerUnit = Vec2.One / Size;
-            }
+            if (Atlas.CanFit(pixels.Width, pixels.Height)) AddToAtlas(pixels);
+            else FinishUpload(mipmaps);
         }
         catch (Exception error) { Fail(error); }
         decoding = null;
         upload = null;
     }
 
+    private void AddToAtlas(Pixels pixels)
+    {
+        slot = Stage.Pictures.Atlas.Add(pixels);
+        Texture = slot.Texture;
+        UvStart = slot.UvStart;
+        UvPerUnit = Vec2.One * (density / Atlas.PageSize);
+    }
+
+    private void FinishUpload(Pixels[] mipmaps)
+    {
+        upload ??= new(mipmaps);
+        upload.Continue();
+        Texture = upload.Texture;
+        UvStart = Vec2.Zero;
+        UvPerUnit = Vec2.One / Size;
+    }
+
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(ExistingFile); }
+        try { return PictureFile.ReadSize(ExistingFile); }
         catch (Exception error)
         {
             Fail(error);

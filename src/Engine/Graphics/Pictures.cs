@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Quillet.Engine;
 
 /// <summary>Finds pictures by name, loads them and releases their GPU memory.</summary>
@@ -24,34 +22,26 @@ public sealed class Pictures : IDisposable
     /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
     private readonly Queue<Picture> upcoming = [];
 
-    /// <summary>The densities and borders of pictures, by the picture's name. PNG files can't contain them, so they are in a separate list.</summary>
-    private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
-
-    private Exception? listError;
+    private readonly PictureList list = new(Path.Combine(Stage.Bundles.Root, "pictures.json"));
     private long lastSweepFrame;
 
     public Pictures()
     {
         GlyphSheet = new GlyphSheet(Atlas);
-        var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
-        properties = new(() => ReadProperties(file));
         // While the window opens, the list of pictures and a font are read in the background.
-        if (!Stage.IsHeadless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
+        if (Stage.IsHeadless) return;
+        Task.Run(() =>
+        {
+            list.Load();
+            return Font.Bold.Glyphs;
+        });
     }
 
     /// <summary>
     /// The error that occurred when the list of pictures was read; null if there was none. After an error, pictures have no borders and the default
     /// density.
     /// </summary>
-    public Exception? ListError
-    {
-        get
-        {
-            // Makes sure that the list has been read.
-            _ = properties.Value;
-            return listError;
-        }
-    }
+    public Exception? ListError => list.Error;
 
     internal Atlas Atlas { get; } = new();
     internal GlyphSheet GlyphSheet { get; }
@@ -75,7 +65,7 @@ public sealed class Pictures : IDisposable
     /// <summary>Whether a file is a PNG or JPEG picture, judging by its first bytes.</summary>
     public static bool IsPicture(string path)
     {
-        try { return Pixels.ReadSize(path) is { Width: > 0, Height: > 0 }; }
+        try { return PictureFile.ReadSize(path) is { Width: > 0, Height: > 0 }; }
         catch (Exception error) when (error is IOException or InvalidDataException) { return false; }
     }
 
@@ -145,41 +135,9 @@ public sealed class Pictures : IDisposable
 
     private Picture CreateFromName(string name)
     {
-        var isHighDensityFolder = name.StartsWith("ui/") || name.StartsWith("icons/") || name.StartsWith("things/");
-        var (density, borders) = properties.Value.GetValueOrDefault(name, (isHighDensityFolder ? 2 : 1, default));
+        var (density, borders) = list.Get(name);
         var folderEnd = name.LastIndexOf('/');
         var file = folderEnd > 0 ? Stage.Bundles.Load(name[..folderEnd])?.FindPath(name[(folderEnd + 1)..] + ".png") : null;
         return new Picture(name, file, density, borders);
-    }
-
-    /// <summary>Reads the properties of the pictures in the list. All other pictures have the default density and no borders.</summary>
-    private Dictionary<string, (float, Borders)> ReadProperties(string file)
-    {
-        var result = new Dictionary<string, (float, Borders)>();
-        if (!File.Exists(file)) return result;
-        using var json = ParseList(file);
-        if (json is null) return result;
-        foreach (var entry in json.RootElement.EnumerateObject())
-        {
-            var density = entry.Value.TryGetProperty("density", out var densityJson) ? densityJson.GetSingle() : 1;
-            var borders = entry.Value.TryGetProperty("border", out var widths) ? ReadBorders(widths, density) : default;
-            result[entry.Name] = (density, borders);
-        }
-        return result;
-    }
-
-    /// <param name="widths">In pixels: left, top, right and bottom.</param>
-    private static Borders ReadBorders(JsonElement widths, float density) =>
-        new(widths[0].GetSingle() / density, widths[1].GetSingle() / density, widths[2].GetSingle() / density, widths[3].GetSingle() / density);
-
-    private JsonDocument? ParseList(string file)
-    {
-        try { return JsonDocument.Parse(File.ReadAllBytes(file)); }
-        catch (Exception error) when (error is JsonException or IOException)
-        {
-            listError = error;
-            Log.Error($"The list of pictures can't be read: {error.Message}", error);
-            return null;
-        }
     }
 }

@@ -27,103 +27,6 @@ public static class Renderer
         Stage.Pictures.Update();
     }
 
-    /// <summary>Saves what has been drawn in this frame as a PNG file.</summary>
-    public static unsafe void SaveScreenshot(string path)
-    {
-        var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
-        var image = new Image
-        {
-            Data = Rlgl.ReadScreenPixels(width, height),
-            Width = width,
-            Height = height,
-            Mipmaps = 1,
-            Format = PixelFormat.UncompressedR8G8B8A8,
-        };
-        if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
-        try { File.WriteAllBytes(path, EncodePng(image)); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Error($"The picture '{path}' could not be written", error); }
-        Raylib.UnloadImage(image);
-    }
-
-    /// <summary>Returns a picture of everything that the cameras see now, for example to show it behind a dialog.</summary>
-    /// <param name="blur">Radius in pixels.</param>
-    public static Picture TakeSnapshot(float blur = 0)
-    {
-        if (Stage.IsHeadless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
-        var pixels = DrawToMemory();
-        // A blurred picture needs few pixels. At half the size, half the radius has the same effect.
-        while (blur > 4 && pixels.Width > 64)
-        {
-            pixels = pixels.Halved();
-            blur /= 2;
-        }
-        if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
-        return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
-    }
-
-    /// <summary>Draws the scene as it is now, and returns a part of the screen as a PNG file of the given size.</summary>
-    /// <param name="from">A corner of the part, in pixels of the screen.</param>
-    /// <param name="to">The opposite corner.</param>
-    public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
-    {
-        if (Stage.IsHeadless) return [];
-        var pixels = DrawToMemory();
-        fixed (byte* data = pixels.Rgba)
-        {
-            var screen = new Image { Data = data, Width = pixels.Width, Height = pixels.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
-            // Pixels that are only partly inside the area are left out.
-            var x = MathF.Ceiling(MathF.Min(from.X, to.X));
-            var y = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
-            var part = Raylib.ImageFromImage(screen, new(x, y, MathF.Floor(MathF.Abs(to.X - from.X)), MathF.Floor(MathF.Abs(to.Y - from.Y))));
-            Raylib.ImageResize(ref part, width, height);
-            Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);
-            var file = EncodePng(part);
-            Raylib.UnloadImage(part);
-            return file;
-        }
-    }
-
-    /// <summary>
-    /// Encodes a picture as a PNG file in memory, because Raylib can't write to paths with characters outside the system's code page.
-    /// </summary>
-    private static unsafe byte[] EncodePng(Image image)
-    {
-        int size;
-        fixed (byte* extension = ".png\0"u8)
-        {
-            var file = Raylib.ExportImageToMemory(image, (sbyte*)extension, &size);
-            var bytes = new ReadOnlySpan<byte>(file, size).ToArray();
-            Raylib.MemFree(file);
-            return bytes;
-        }
-    }
-
-    /// <summary>Draws the world to a texture instead of the screen and returns its pixels.</summary>
-    private static unsafe Pixels DrawToMemory()
-    {
-        var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
-        var texture = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var framebuffer = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(framebuffer, texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        Rlgl.EnableFramebuffer(framebuffer);
-        DrawScene();
-        Rlgl.DisableFramebuffer();
-
-        var data = (byte*)Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
-        var bytesPerRow = width * 4;
-        var rgba = new byte[height * bytesPerRow];
-        for (var y = 0; y < height; y++)
-        {
-            // OpenGL returns the rows from bottom to top.
-            var row = new ReadOnlySpan<byte>(data + (height - 1 - y) * bytesPerRow, bytesPerRow);
-            row.CopyTo(rgba.AsSpan(y * bytesPerRow));
-        }
-        Raylib.MemFree(data);
-        Rlgl.UnloadFramebuffer(framebuffer);
-        Rlgl.UnloadTexture(texture);
-        return new Pixels(width, height, rgba);
-    }
-
     /// <summary>Releases the GPU memory. If the window is already closed, the memory was released with it.</summary>
     internal static void Close()
     {
@@ -140,12 +43,13 @@ public static class Renderer
     private static void ClearScreen()
     {
         Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
-        var c = BackgroundColor;
-        Rlgl.ClearColor((byte)(c.R * 255), (byte)(c.G * 255), (byte)(c.B * 255), 255);
+        var (red, green, blue, _) = BackgroundColor;
+        Rlgl.ClearColor((byte)(red * 255), (byte)(green * 255), (byte)(blue * 255), 255);
         Rlgl.ClearScreenBuffers();
     }
 
-    private static void DrawScene()
+    /// <summary>Draws everything that the cameras see to the active framebuffer.</summary>
+    internal static void DrawScene()
     {
         ClearScreen();
         CollectCameras(screenPainter);

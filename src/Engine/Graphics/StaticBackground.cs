@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Quillet.Engine;
 
 /// <summary>
@@ -16,18 +14,16 @@ internal sealed class StaticBackground
     /// <summary>For how many frames the background must stay the same before it is copied.</summary>
     private const int MinStableFrames = 3;
 
-    private readonly List<(uint Texture, int QuadCount, Rect Bounds)> previousBatches = [];
-    private Vertex[] previousVertices = [];
-    private int previousTextureVersion;
-    private Vec2 previousScreenSize;
+    private readonly PreviousFrame previousFrame = new();
 
-    /// <summary>How many batches at the start of the previous frame were the same as in the frame before it.</summary>
-    private int previousUnchangedCount;
+    /// <summary>How many batches at the start of the latest frame were the same as in the frame before it.</summary>
+    private int unchangedBatches;
 
-    private int stableFrameCount;
+    /// <summary>For how many frames <see cref="unchangedBatches"/> has had its current value.</summary>
+    private int stableFrames;
 
-    /// <summary>How many batches the current copy of the background contains.</summary>
-    private int copiedBatchCount;
+    /// <summary>How many batches the current copy of the background contains; 0 if there is no copy.</summary>
+    private int copiedBatches;
 
     /// <summary>
     /// Compares a frame with the previous one. Returns how many batches are already in the copy and needn't be drawn, and after how many batches a
@@ -37,56 +33,24 @@ internal sealed class StaticBackground
     public (int Copied, int CopyAfter) Update(
         ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions, int textureVersion)
     {
-        var isComparable = textureVersion == previousTextureVersion && previousScreenSize == Stage.Screen.Size;
-        var unchangedCount = isComparable ? CountUnchanged(vertices, batches, regions) : 0;
-        stableFrameCount = unchangedCount == previousUnchangedCount ? stableFrameCount + 1 : 0;
-        previousUnchangedCount = unchangedCount;
-        previousTextureVersion = textureVersion;
-        previousScreenSize = Stage.Screen.Size;
-        Remember(vertices, batches, regions);
+        var unchanged = previousFrame.CompareAndReplace(vertices, batches, regions, textureVersion);
+        stableFrames = unchanged == unchangedBatches ? stableFrames + 1 : 0;
+        unchangedBatches = unchanged;
 
-        if (unchangedCount < copiedBatchCount) copiedBatchCount = 0;
-        var copied = copiedBatchCount;
-        if (!ShouldCopy(unchangedCount, batches)) return (copied, CopyAfter: 0);
-        copiedBatchCount = unchangedCount;
-        return (copied, CopyAfter: unchangedCount);
+        var isCopyOutdated = unchangedBatches < copiedBatches;
+        if (isCopyOutdated) copiedBatches = 0;
+        var usableBatches = copiedBatches;
+        if (!ShouldCopy(batches)) return (usableBatches, CopyAfter: 0);
+        copiedBatches = unchangedBatches;
+        return (usableBatches, CopyAfter: unchangedBatches);
     }
 
     /// <summary>Whether the unchanged part of the frame is stable, larger than the current copy, and large enough for a new one.</summary>
-    private bool ShouldCopy(int unchangedCount, ReadOnlySpan<Painter.Batch> batches)
+    private bool ShouldCopy(ReadOnlySpan<Painter.Batch> batches)
     {
-        if (stableFrameCount < MinStableFrames || unchangedCount <= copiedBatchCount) return false;
-        ref readonly var lastUnchanged = ref batches[unchangedCount - 1];
+        if (stableFrames < MinStableFrames || unchangedBatches <= copiedBatches) return false;
+        ref readonly var lastUnchanged = ref batches[unchangedBatches - 1];
         var quadCount = lastUnchanged.FirstQuad + lastUnchanged.QuadCount;
         return quadCount >= MinQuads;
     }
-
-    /// <summary>Returns how many batches, counted from the first, are the same as in the previous frame.</summary>
-    private int CountUnchanged(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
-    {
-        for (var i = 0; i < batches.Length; i++)
-        {
-            ref readonly var batch = ref batches[i];
-            if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
-            // A batch with a mask always counts as changed, because the shapes of masks aren't stored for the comparison.
-            if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
-            var first = batch.FirstQuad * Painter.VerticesPerQuad;
-            var count = batch.QuadCount * Painter.VerticesPerQuad;
-            var current = MemoryMarshal.AsBytes(vertices.Slice(first, count));
-            var previous = MemoryMarshal.AsBytes(previousVertices.AsSpan(first, count));
-            if (!current.SequenceEqual(previous)) return i;
-        }
-        return batches.Length;
-    }
-
-    private void Remember(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
-    {
-        if (previousVertices.Length < vertices.Length) previousVertices = new Vertex[vertices.Length * 2];
-        vertices.CopyTo(previousVertices);
-        previousBatches.Clear();
-        foreach (ref readonly var batch in batches) previousBatches.Add(Describe(batch, regions));
-    }
-
-    private static (uint, int, Rect) Describe(in Painter.Batch batch, ClipRegions regions) =>
-        (batch.Texture, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
 }

@@ -69,7 +69,7 @@ internal sealed class TextLayout
         }
         else
         {
-            if (end > maxWidth && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
+            if (end > maxWidth && glyphCount > line.First) end -= Wrap(ref line, font.Size, tags.Size);
             Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.HasTint));
             line.VisibleWidth = end;
         }
@@ -77,27 +77,25 @@ internal sealed class TextLayout
         line.LastGlyph = index;
     }
 
-    /// <summary>Ends a line that has become too long. The text after the line's last space moves to the next line.</summary>
-    /// <param name="end">The right edge of the letter that didn't fit. That letter will be added to the next line.</param>
-    /// <param name="letterSize">The size of that letter.</param>
-    private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
+    /// <summary>
+    /// Ends a line that has become too long. The text after the line's last space moves to the next line. Returns how far it moves to the left.
+    /// </summary>
+    /// <param name="letterSize">The size of the letter that didn't fit. That letter will be added to the next line.</param>
+    private float Wrap(ref OpenLine line, float fontSize, float letterSize)
     {
         var hasSpace = line.BreakIndex > line.First;
         var firstMoved = hasSpace ? line.BreakIndex : glyphCount;
         var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
         if (!hasSpace) HasBrokenWord = true;
         var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.PenX;
-        var pen = line.PenX;
         EndLine(ref line, firstMoved, width);
-        var height = letterSize;
+        line.Height = letterSize;
         for (var i = firstMoved; i < glyphCount; i++)
         {
             glyphs[i].X -= shift;
-            height = Math.Max(height, glyphs[i].Scale * fontSize);
+            line.Height = Math.Max(line.Height, glyphs[i].Scale * fontSize);
         }
-        line.PenX = pen - shift;
-        line.Height = height;
-        end -= shift;
+        return shift;
     }
 
     /// <summary>Ends the current line and begins the next one.</summary>

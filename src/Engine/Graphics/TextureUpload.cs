@@ -13,7 +13,7 @@ internal sealed class TextureUpload
     public TextureUpload(Pixels[] mipmaps)
     {
         this.mipmaps = mipmaps;
-        Texture = Gl.CreateTexture(mipmaps[0].Width, mipmaps[0].Height, mipmaps.Length);
+        Texture = OpenGl.CreateTexture(mipmaps[0].Width, mipmaps[0].Height, mipmaps.Length);
         Rlgl.DisableTexture();
     }
 
@@ -28,7 +28,7 @@ internal sealed class TextureUpload
         {
             var mipmap = mipmaps[level];
             var rows = Math.Min(mipmap.Height - row, pixels / mipmap.Width + 1);
-            Gl.UpdateTexture(level, 0, row, mipmap.Width, rows, mipmap.Rgba.AsSpan(row * mipmap.Width * 4));
+            OpenGl.UpdateTexture(level, 0, row, mipmap.Width, rows, mipmap.Rgba.AsSpan(row * mipmap.Width * 4));
             pixels -= rows * mipmap.Width;
             row += rows;
             if (row < mipmap.Height) continue;

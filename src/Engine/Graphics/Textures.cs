@@ -12,7 +12,7 @@ internal static class Textures
     {
         Rlgl.EnableTexture(texture);
         for (var level = 0; level < mipmaps.Length; level++)
-            Gl.UpdateTexture(level, 0, 0, mipmaps[level].Width, mipmaps[level].Height, mipmaps[level].Rgba);
+            OpenGl.UpdateTexture(level, 0, 0, mipmaps[level].Width, mipmaps[level].Height, mipmaps[level].Rgba);
         Rlgl.DisableTexture();
     }
 

@@ -64,9 +64,8 @@ public sealed class Window : IDisposable
     public static unsafe void SetIcon(string path)
     {
         if (!File.Exists(path)) return;
-        var icon = Pixels.Read(path);
-        fixed (byte* data = icon.Rgba)
-            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+        var icon = PictureFile.Read(path);
+        fixed (byte* data = icon.Rgba) Raylib.SetWindowIcon(PictureFile.CreateImage(data, icon.Width, icon.Height));
     }
 
     /// <summary>Runs until the player or the game closes the window.</summary>
@@ -122,13 +121,11 @@ public sealed class Window : IDisposable
 
     private void RunFrame()
     {
-        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var measuredSeconds = Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : measuredSeconds;
         frameWatch.Restart();
         FrameStarting?.Invoke();
-        // The position is simulated again in each frame, because the real pointer may have moved.
-        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
-        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
-        simulatedEvents.Clear();
+        PlaySimulatedInput();
         UpdateScreenSize();
         mouse.ReportTo(Stage.Input);
         Keyboard.ReportTo(Stage.Input);
@@ -141,13 +138,21 @@ public sealed class Window : IDisposable
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
     }
 
+    private void PlaySimulatedInput()
+    {
+        // The position is simulated again in each frame, because the real pointer may have moved.
+        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
+        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
+        simulatedEvents.Clear();
+    }
+
     private void Draw()
     {
         Raylib.BeginDrawing();
         Renderer.Draw();
         foreach (var path in screenshotPaths)
         {
-            Renderer.SaveScreenshot(path);
+            Snapshots.Save(path);
             File.WriteAllText(Path.ChangeExtension(path, ".txt"), NodeTree.Describe());
         }
         screenshotPaths.Clear();

@@ -37,7 +37,7 @@ public static class Picking
     private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.Root, Matrix3x2.Identity, parentSize: Vec2.Zero, parentPivot: Vec2.Half, inheritedLayer: 0, inheritedOrder: 0);
+        search.Visit(Stage.Root, new ParentState(Matrix3x2.Identity, Size: Vec2.Zero, Pivot: Vec2.Half, Layer: 0, DrawOrder: 0));
         return search.Found;
     }
 
@@ -50,14 +50,14 @@ public static class Picking
         private int foundOrder = int.MinValue;
         public Node? Found { get; private set; }
 
-        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int inheritedLayer, int inheritedOrder)
+        public void Visit(Node node, in ParentState parent)
         {
             if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
             // These values are calculated from those of the parent. Properties such as RealSize would walk up to the root for each node.
-            var layer = node.Layer >= 0 ? node.Layer : inheritedLayer;
-            var order = node.DrawOrder != 0 ? node.DrawOrder : inheritedOrder;
-            var size = node.GetRealSize(parentSize);
-            var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
+            var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
+            var order = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
+            var size = node.GetRealSize(parent.Size);
+            var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
 
             var isInside = (node.Touchable || node.ClipsChildren) && IsInside(node, matrix, size);
             var isOnVisibleLayer = (layerMask & (1u << layer)) != 0;
@@ -67,11 +67,15 @@ public static class Picking
                 foundOrder = order;
             }
             if (node.ClipsChildren && !isInside) return;
-            for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], matrix, size, node.Pivot, layer, order);
+            var state = new ParentState(matrix, size, node.Pivot, layer, order);
+            for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], state);
         }
 
         /// <summary>Whether a node contains the position of the search.</summary>
         private readonly bool IsInside(Node node, in Matrix3x2 matrix, Vec2 size) =>
             Matrix3x2.Invert(matrix, out var toLocal) && node.ContainsPoint(Vector2.Transform(world, toLocal), size);
     }
+
+    /// <summary>What a node inherits from its parent.</summary>
+    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, int Layer, int DrawOrder);
 }

@@ -41,6 +41,7 @@ public sealed class Animator : Component
     {
         if (durations.TryGetValue(name, out var duration)) return duration;
         if (!clips.TryGetValue(name, out var createSequence)) return 0;
+        // The duration is only known once the sequence was created. This sequence isn't played.
         var measured = createSequence();
         measured.Kill();
         durations[name] = measured.TotalDuration;

@@ -14,22 +14,15 @@ internal sealed class PunchRestValues
         private T rest;
 
         /// <summary>The latest value that a punch animation has set.</summary>
-        private T lastShown;
+        public T LastShown;
 
         /// <summary>Returns the value to which the node must return after a punch animation that starts now.</summary>
         public T GetRest(T current)
         {
             // The current value comes from an earlier punch animation. The node must return to the value that it had before that one.
-            if (current.Equals(lastShown)) return rest;
+            if (current.Equals(LastShown)) return rest;
             rest = current;
             return current;
-        }
-
-        /// <summary>Remembers a value that a punch animation is about to set, and returns it.</summary>
-        public T Record(T value)
-        {
-            lastShown = value;
-            return value;
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class Sequence : Tween
     private int currentPass;
 
     /// <summary>
-    /// How many seconds of the sequence have been played since it last started or was repeated. -1 if not even the callbacks at the start were
+    /// How many seconds of the sequence have been played since the current pass began. -1 if not even the callbacks at the start were
     /// called.
     /// </summary>
     private float playedTime = -1;
@@ -49,7 +49,7 @@ public sealed class Sequence : Tween
     {
         if (pass != currentPass)
         {
-            // The sequence is being repeated, but the last frame didn't quite reach its end. So the rest is played first.
+            // A new pass begins, but the last frame didn't quite reach the end of the previous one. So the rest is played first.
             PlayUntil(Duration);
             currentPass = pass;
             RewindItems();
@@ -65,7 +65,7 @@ public sealed class Sequence : Tween
             var (startTime, tween, callback) = items[i];
             if (startTime > time) continue;
             if (callback is not null && startTime > playedTime) callback();
-            if (tween is { IsDone: false } && tween.Target is not { IsDestroyed: true }) tween.Seek(time - startTime);
+            if (tween is { IsDone: false, IsTargetDestroyed: false }) tween.Seek(time - startTime);
         }
         playedTime = time;
     }

@@ -11,7 +11,10 @@ public class Tween : IWaitable
     private Easing easing = Engine.Ease.QuadOut;
     private Action? onStart, onUpdate, onEnd;
     private float delay;
-    private int loops = 1;
+
+    /// <summary>How often the animation is played; -1 for endless.</summary>
+    private int passCount = 1;
+
     private bool isMirrored;
     private bool hasStarted;
 
@@ -33,11 +36,13 @@ public class Tween : IWaitable
     public EngineObject? Target { get; }
     public bool IsDone { get; private set; }
 
-    /// <summary>How long the animation takes in seconds, without the delay. If it is repeated, this is the duration of one repetition.</summary>
+    /// <summary>How long one pass of the animation takes in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
 
-    /// <summary>The duration of the delay and of all repetitions together, in seconds. An endless tween counts as if it ran only once.</summary>
-    public float TotalDuration => delay + Duration * Math.Max(loops, 1);
+    /// <summary>The duration of the delay and of all passes together, in seconds. An endless tween counts as if it had a single pass.</summary>
+    public float TotalDuration => delay + Duration * Math.Max(passCount, 1);
+
+    internal bool IsTargetDestroyed => Target is { IsDestroyed: true };
 
     internal bool UsesRealTime { get; private set; }
 
@@ -54,11 +59,11 @@ public class Tween : IWaitable
     }
 
     /// <summary>Repeats the tween.</summary>
-    /// <param name="times">How often the animation runs in total; -1 for endless.</param>
-    /// <param name="mirror">Whether every second repetition goes backwards.</param>
+    /// <param name="times">The number of passes in total; -1 for endless.</param>
+    /// <param name="mirror">Whether every second pass goes backwards.</param>
     public Tween Loop(int times = -1, bool mirror = false)
     {
-        loops = times;
+        passCount = times;
         isMirrored = mirror;
         return this;
     }
@@ -94,7 +99,8 @@ public class Tween : IWaitable
     public void Kill(bool finish = false)
     {
         if (IsDone) return;
-        if (finish && Target is not { IsDestroyed: true }) Advance(TotalDuration + 1 - time);
+        // Advances beyond the end, so that a rounding error can't stop the tween just before it.
+        if (finish && !IsTargetDestroyed) Advance(TotalDuration + 1 - time);
         IsDone = true;
     }
 
@@ -102,7 +108,7 @@ public class Tween : IWaitable
     internal bool Advance(double seconds)
     {
         if (IsDone) return false;
-        if (Target is { IsDestroyed: true })
+        if (IsTargetDestroyed)
         {
             IsDone = true;
             return false;
@@ -126,11 +132,12 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // The whole part of this value is the number of finished repetitions. The fraction is the progress of the current one.
-        var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
-        var isAtEnd = loops >= 0 && passesPlayed >= loops;
-        if (isAtEnd) Apply(loops - 1, 1);
-        else Apply((int)passesPlayed, (float)(passesPlayed - (int)passesPlayed));
+        // The whole part of this value is the number of finished passes. The fraction is the progress of the current one.
+        var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(passCount, 0);
+        var isAtEnd = passCount >= 0 && passesPlayed >= passCount;
+        var pass = isAtEnd ? passCount - 1 : (int)passesPlayed;
+        var share = isAtEnd ? 1 : (float)(passesPlayed - pass);
+        Apply(pass, share);
         onUpdate?.Invoke();
         // A callback may have killed the tween.
         if (!isAtEnd || IsDone) return;
@@ -138,8 +145,8 @@ public class Tween : IWaitable
         onEnd?.Invoke();
     }
 
-    /// <param name="pass">The index of the repetition, from 0.</param>
-    /// <param name="share">How much of the repetition is over, from 0 to 1.</param>
+    /// <param name="pass">The index of the pass, from 0.</param>
+    /// <param name="share">How much of the pass is over, from 0 to 1.</param>
     protected virtual void Apply(int pass, float share)
     {
         var isBackwards = isMirrored && pass % 2 == 1;

@@ -42,55 +42,6 @@ public static class TweenExtensions
     public static Tween FollowPathInWorld(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
         TweenAlong(node, points, seconds, smooth, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v);
 
-    /// <summary>Makes the node swing around its position, less and less, until it rests there again.</summary>
-    /// <param name="by">The direction and strength of the first swing.</param>
-    /// <param name="swings">How often the node swings, to either side.</param>
-    /// <param name="elasticity">How far it swings to the opposite side, as a share of <paramref name="by"/>.</param>
-    public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
-    {
-        var rest = Vec2.Zero;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Position.GetRest(node.Position);
-        void Swing(float t) => node.Position = node.PunchRest.Position.Record(rest + by * GetSwing(t, swings, elasticity));
-    }
-
-    /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
-    public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
-    {
-        var rest = Vec2.Zero;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Scale.GetRest(node.Scale);
-        void Swing(float t) => node.Scale = node.PunchRest.Scale.Record(rest + by * GetSwing(t, swings, elasticity));
-    }
-
-    /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
-    public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
-    {
-        var rest = 0f;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Rotation.GetRest(node.Rotation);
-        void Swing(float t) => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity));
-    }
-
-    /// <summary>Shakes the node around its position with decreasing strength.</summary>
-    /// <param name="strength">The largest distance along each axis.</param>
-    public static Tween ShakePosition(this Node node, float strength, float seconds)
-    {
-        var start = node.Position;
-        return new Tween(node, seconds, () => start = node.Position, Shake).Ease(Ease.Linear);
-
-        void Shake(float t)
-        {
-            if (t >= 1) node.Position = start;
-            else node.Position = start + (GetOffset(t), GetOffset(t));
-        }
-
-        float GetOffset(float t) => Stage.Random.Between(-1f, 1f) * strength * (1 - t);
-    }
-
     /// <summary>Animates any other number, such as a counter or a volume.</summary>
     public static Tween TweenValue(this EngineObject owner, float from, float to, float seconds, Action<float> set) =>
         new(owner, seconds, readStartValue: null, t => set(from + (to - from) * t));
@@ -129,14 +80,5 @@ public static class TweenExtensions
         if (!smooth) return Vec2.Lerp(path[i], path[i + 1], t);
         var (before, after) = (path[Math.Max(i - 1, 0)], path[Math.Min(i + 2, path.Length - 1)]);
         return Vec2.CatmullRom(before, path[i], path[i + 1], after, t);
-    }
-
-    /// <summary>
-    /// Returns where a punch animation (a short shake) is at a moment: 1 is the full distance, and negative values are on the opposite side.
-    /// </summary>
-    private static float GetSwing(float t, int swings, float elasticity)
-    {
-        var wave = MathF.Sin(t * MathF.PI * Math.Max(swings, 1)) * (1 - t);
-        return wave < 0 ? wave * elasticity : wave;
     }
 }

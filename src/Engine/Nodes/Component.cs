@@ -69,7 +69,11 @@ public abstract class Component : EngineObject
             isCreated = true;
             InvokeSafely(OnCreate);
         }
-        var shouldRun = isCreated && enabled && Node.ActiveInHierarchy && !IsDestroyed;
+        SetRunning(isCreated && enabled && Node.ActiveInHierarchy && !IsDestroyed);
+    }
+
+    private void SetRunning(bool shouldRun)
+    {
         if (shouldRun == isRunning) return;
         isRunning = shouldRun;
         if (shouldRun)
@@ -122,12 +126,7 @@ public abstract class Component : EngineObject
 
     internal override void DestroyCore()
     {
-        if (isRunning)
-        {
-            isRunning = false;
-            Stage.ActiveComponents.Remove(this);
-            InvokeSafely(OnDisable);
-        }
+        SetRunning(false);
         // OnDisable may already have destroyed this component.
         if (IsDestroyed) return;
         IsDestroyed = true;

@@ -88,6 +88,7 @@ public partial class Node
         LocalPosition = oldPosition + offset;
     }
 
+    /// <summary>Where the node returns to after a punch animation, such as <see cref="PunchExtensions.PunchPosition"/>.</summary>
     internal PunchRestValues PunchRest => field ??= new();
 
     internal Rect GetRect(Vec2 size) => new(-Pivot * size, size);
@@ -113,8 +114,8 @@ public partial class Node
     /// <param name="position">The node's <see cref="LocalPosition"/>.</param>
     internal Matrix3x2 GetLocalMatrix(Vec2 position)
     {
-        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * GetMatrixWithoutPress(position);
-        return GetMatrixWithoutPress(position);
+        var matrix = GetMatrixWithoutPress(position);
+        return PressScale == 1 ? matrix : Matrix3x2.CreateScale(PressScale, Rect.Center) * matrix;
     }
 
     private Matrix3x2 GetMatrixWithoutPress(Vec2 position)

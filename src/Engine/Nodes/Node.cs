@@ -74,18 +74,11 @@ public partial class Node : EngineObject
     /// <param name="index">The new <see cref="Index"/>; -1 for the front.</param>
     public void SetParent(Node? parent, bool keepWorldPosition, int index = -1)
     {
-        if (IsDestroyed || parent is { IsDestroyed: true }) throw new InvalidOperationException($"'{Path}' or its new parent is destroyed");
-        for (var ancestor = parent; ancestor is not null; ancestor = ancestor.Parent)
-            if (ancestor == this) throw new InvalidOperationException($"'{Path}' can't become a child of itself or of a node below it");
-
+        ThrowIfInvalidParent(parent);
         var (position, scale, rotation) = keepWorldPosition ? (WorldPosition, WorldScale, WorldRotation) : default;
         Parent?.children.Remove(this);
         Parent = parent;
-        if (parent is not null)
-        {
-            if (parent.children == NoChildren) parent.children = [];
-            parent.children.Insert(index < 0 ? parent.children.Count : Math.Min(index, parent.children.Count), this);
-        }
+        parent?.InsertChild(this, index);
         if (keepWorldPosition)
         {
             WorldRotation = rotation;
@@ -94,6 +87,19 @@ public partial class Node : EngineObject
         }
         UpdateActiveState();
         OnParentChanged();
+    }
+
+    private void ThrowIfInvalidParent(Node? parent)
+    {
+        if (IsDestroyed || parent is { IsDestroyed: true }) throw new InvalidOperationException($"'{Path}' or its new parent is destroyed");
+        for (var ancestor = parent; ancestor is not null; ancestor = ancestor.Parent)
+            if (ancestor == this) throw new InvalidOperationException($"'{Path}' can't become a child of itself or of a node below it");
+    }
+
+    private void InsertChild(Node child, int index)
+    {
+        if (children == NoChildren) children = [];
+        children.Insert(index < 0 ? children.Count : Math.Min(index, children.Count), child);
     }
 
     /// <summary>The index among the parent's children. 0 is drawn first, behind its siblings.</summary>

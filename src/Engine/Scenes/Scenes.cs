@@ -8,6 +8,7 @@ public sealed class Scenes
     /// <summary>The longest <see cref="AnimationTime"/> in seconds. Beyond this, a float is too imprecise for smooth animations.</summary>
     private const double MaxAnimationTime = 4 * 3600;
 
+    /// <summary>How much the progress grows in each frame. It isn't measured, because a scene is created in a single step at the end.</summary>
     private const float ProgressPerFrame = 0.45f;
 
     private readonly List<(string Name, Func<Node> Build)> registered = [];
@@ -75,7 +76,8 @@ public sealed class Scenes
         for (var i = 0; i < pending.Count; i++)
         {
             var load = pending[i];
-            if (load.Progress < SceneLoad.ReadyProgress) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.ReadyProgress);
+            var isReady = load.Progress >= SceneLoad.ReadyProgress;
+            if (!isReady) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.ReadyProgress);
             else if (!load.IsHeld) Complete(load);
         }
         pending.RemoveAll(static load => load.IsDone);

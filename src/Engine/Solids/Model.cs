@@ -39,6 +39,7 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     /// <summary>The distance from the model's centre to its farthest vertex.</summary>
     public float BoundingRadius { get; } = vertices.Length == 0 ? 0 : vertices.Max(static vertex => vertex.Position.Length());
 
+    /// <exception cref="InvalidDataException">The file isn't a valid model.</exception>
     public static Model Read(byte[] file)
     {
         using var reader = new BinaryReader(new MemoryStream(file));
@@ -49,7 +50,8 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
         var triangles = new ushort[reader.ReadUInt16() * 3];
         var visibleTriangleCount = reader.ReadUInt16();
         reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(triangles.AsSpan()));
-        if (triangles.Any(index => index >= vertices.Length)) throw new InvalidDataException("A triangle of the model refers to a vertex that doesn't exist");
+        if (triangles.Any(index => index >= vertices.Length))
+            throw new InvalidDataException("A triangle of the model refers to a vertex that doesn't exist");
         var convexPieces = new Vector4[reader.ReadByte()][];
         for (var i = 0; i < convexPieces.Length; i++)
         {
@@ -63,7 +65,7 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     /// <param name="from">The start of the ray. Like the direction, it is in the model's own coordinates.</param>
     public float Raycast(Vector3 from, Vector3 direction)
     {
-        // Finds the nearest hit with the Möller-Trumbore algorithm.
+        // Finds the nearest hit with the Möller-Trumbore algorithm. As usual there, u and v are the position of the hit along two sides of the triangle.
         var nearest = float.PositiveInfinity;
         for (var i = 0; i < triangles.Length; i += 3)
         {
@@ -78,7 +80,8 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
             var q = Vector3.Cross(from - a, ab);
             var v = Vector3.Dot(direction, q) / determinant;
             if (v < 0 || u + v > 1) continue;
-            nearest = Math.Min(nearest, Vector3.Dot(ac, q) / determinant);
+            var distance = Vector3.Dot(ac, q) / determinant;
+            nearest = Math.Min(nearest, distance);
         }
         return nearest;
     }

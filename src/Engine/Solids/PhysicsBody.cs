@@ -1,6 +1,5 @@
 using System.Numerics;
 using Jitter2;
-using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
@@ -24,8 +23,8 @@ public sealed class PhysicsBody
     private readonly World world;
     private readonly RigidBody body;
 
-    /// <summary>The body's position and rotation when it last moved; NaN before the first tick of the simulation.</summary>
-    private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
+    /// <summary>The body's position and rotation when it last moved; null before the first tick of the simulation.</summary>
+    private (Vector3 Position, Quaternion Rotation)? lastPlace;
 
     private int movingTicks;
 
@@ -35,7 +34,7 @@ public sealed class PhysicsBody
         this.world = world;
         body = world.CreateRigidBody();
         body.Tag = this;
-        body.AddShapes(convexPieces.Select(piece => new Hull(piece, scale)), MassInertiaUpdateMode.Preserve);
+        body.AddShapes(convexPieces.Select(piece => new SphereHull(piece, scale)), MassInertiaUpdateMode.Preserve);
         body.SetMassInertia(CalculateInertia(convexPieces, scale), 1);
         body.Friction = 0.45f;
         ResetDamping();
@@ -65,16 +64,14 @@ public sealed class PhysicsBody
     /// <summary>Checks whether the body has moved. Must be called before each tick of the simulation.</summary>
     internal void TrackMovement()
     {
-        var place = (Position, Rotation);
-        var movementSquared = Vector3.DistanceSquared(place.Position, lastPlace.Position) + (place.Rotation - lastPlace.Rotation).LengthSquared();
-        // The comparison is negated, so that NaN (no earlier position) counts as a movement.
-        HasMoved = !(movementSquared < MinMovement * MinMovement);
-        if (!HasMoved)
+        var isResting = lastPlace is { } last && GetSquaredMovementSince(last.Position, last.Rotation) < MinMovement * MinMovement;
+        HasMoved = !isResting;
+        if (isResting)
         {
             ResetDamping();
             return;
         }
-        lastPlace = place;
+        lastPlace = (Position, Rotation);
         movingTicks++;
         if (movingTicks == MaxMovingTicks) body.Damping = StrongDamping;
     }
@@ -95,6 +92,9 @@ public sealed class PhysicsBody
         world.Remove(body);
         owner.WakeUp();
     }
+
+    private float GetSquaredMovementSince(Vector3 oldPosition, Quaternion oldRotation) =>
+        Vector3.DistanceSquared(Position, oldPosition) + (Rotation - oldRotation).LengthSquared();
 
     private void ResetDamping()
     {
@@ -119,43 +119,10 @@ public sealed class PhysicsBody
             totalMass += mass;
             var squares = center * center;
             var ownInertia = 0.4f * radius * radius;
-            inertia += mass * new Vector3(squares.Y + squares.Z + ownInertia, squares.X + squares.Z + ownInertia, squares.X + squares.Y + ownInertia);
+            var offsetInertia = new Vector3(squares.Y + squares.Z, squares.X + squares.Z, squares.X + squares.Y);
+            inertia += mass * (offsetInertia + new Vector3(ownInertia));
         }
         inertia /= totalMass;
         return new() { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
-    }
-
-    /// <summary>The shape of a body: the smallest convex shape around a few spheres.</summary>
-    private sealed class Hull : RigidBodyShape
-    {
-        private readonly Vector4[] spheres;
-        private readonly Vector3 center;
-
-        public Hull(Vector4[] piece, float scale)
-        {
-            spheres = [.. piece.Select(sphere => sphere * scale)];
-            foreach (var sphere in spheres) center += new Vector3(sphere.X, sphere.Y, sphere.Z) / spheres.Length;
-            UpdateWorldBoundingBox(0);
-        }
-
-        /// <summary>Finds the point of the hull that lies farthest in a direction.</summary>
-        public override void SupportMap(in JVector direction, out JVector result)
-        {
-            var unit = Vector3.Normalize(direction);
-            var farthest = spheres[0];
-            var maxDistance = float.MinValue;
-            foreach (var sphere in spheres)
-            {
-                var distance = sphere.X * unit.X + sphere.Y * unit.Y + sphere.Z * unit.Z + sphere.W;
-                if (distance > maxDistance)
-                {
-                    farthest = sphere;
-                    maxDistance = distance;
-                }
-            }
-            result = new(farthest.X + unit.X * farthest.W, farthest.Y + unit.Y * farthest.W, farthest.Z + unit.Z * farthest.W);
-        }
-
-        public override void GetCenter(out JVector point) => point = center;
     }
 }

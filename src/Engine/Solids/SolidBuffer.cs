@@ -38,7 +38,7 @@ internal sealed unsafe class SolidBuffer
     public void Draw()
     {
         Rlgl.EnableVertexArray(vertexArray);
-        Gl.DrawShortTriangles(visibleIndexCount);
+        OpenGl.DrawShortTriangles(visibleIndexCount);
     }
 
     internal static void Close()

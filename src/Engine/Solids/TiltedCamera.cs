@@ -57,7 +57,11 @@ public sealed class TiltedCamera : Camera
     }
 
     /// <summary>Returns the solid at a point of the screen. Returns null if there is none, or if a button or another widget is in front.</summary>
-    public Solid? FindSolid(Vec2 screenPosition) => Picking.FindFrontMost(screenPosition) is null ? FindNearestSolid(FromScreen(screenPosition)) : null;
+    public Solid? FindSolid(Vec2 screenPosition)
+    {
+        var isCovered = Picking.FindFrontMost(screenPosition) is not null;
+        return isCovered ? null : FindNearestSolid(FromScreen(screenPosition));
+    }
 
     /// <summary>
     /// Returns the front-most clickable solid at a point. The point is in units, relative to where the world's centre appears on the screen.

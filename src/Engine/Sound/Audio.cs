@@ -14,21 +14,21 @@ public sealed class Audio : IDisposable
     /// <summary>When each effect was last started, by the effect's path.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
 
-    private readonly Speaker? speaker;
-    private int updateCount;
+    private readonly SoundThread? soundThread;
+    private long frameCount;
 
     /// <summary>Seconds since the start of the game.</summary>
     private double time;
 
     public Audio(bool enabled)
     {
-        if (enabled) speaker = new Speaker(() => Stage.Post(RestartTracks));
-        LoopingEffect = new Track(this, speaker);
-        Music = new Track(this, speaker);
+        if (enabled) soundThread = new SoundThread(() => Stage.Post(RestartTracks));
+        LoopingEffect = new Track(this, soundThread);
+        Music = new Track(this, soundThread);
     }
 
     /// <summary>Whether there is no sound device, or sound is disabled.</summary>
-    public bool IsSilent => speaker?.IsSilent ?? true;
+    public bool IsSilent => soundThread?.IsSilent ?? true;
 
     /// <summary>A sound that is repeated for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
@@ -51,7 +51,7 @@ public sealed class Audio : IDisposable
         set
         {
             field = value;
-            if (value) speaker?.Enqueue(speaker.StopEffects);
+            if (value) soundThread?.Enqueue(soundThread.Effects.StopAll);
         }
     }
 
@@ -62,13 +62,13 @@ public sealed class Audio : IDisposable
         if (timeSinceLastStart < MinRepeatInterval) volume = 0;
         else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
-        if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
+        if (!IsMuted && volume > 0) soundThread?.Enqueue(() => soundThread.Effects.Play(path, volume, pitch));
     }
 
     /// <summary>Pauses or resumes all effects and tracks.</summary>
     public void SetPaused(bool paused)
     {
-        speaker?.Enqueue(() => speaker.PauseEffects(paused));
+        soundThread?.Enqueue(() => soundThread.Effects.SetPaused(paused));
         Track[] tracks = [LoopingEffect, Music];
         foreach (var track in tracks)
         {
@@ -81,11 +81,11 @@ public sealed class Audio : IDisposable
     public void Preload(IEnumerable<string> paths)
     {
         string[] effects = [.. paths];
-        speaker?.Enqueue(() => speaker.Preload(effects));
+        soundThread?.Enqueue(() => soundThread.Preload(effects));
     }
 
     /// <summary>Frees the memory of all effects that aren't playing.</summary>
-    public void ReleaseUnused() => speaker?.Enqueue(speaker.ReleaseUnused);
+    public void ReleaseUnused() => soundThread?.Enqueue(soundThread.Effects.ReleaseUnused);
 
     /// <summary>Returns the duration of a sound in seconds; 0 if the file is missing or can't be read.</summary>
     public float GetDuration(string path)
@@ -101,17 +101,14 @@ public sealed class Audio : IDisposable
     public void Update(float seconds)
     {
         // Opening the sound device may take long. It starts with the second frame, so that it doesn't delay the first picture.
-        if (updateCount < 2)
-        {
-            updateCount++;
-            if (updateCount == 2) speaker?.Start();
-        }
+        if (frameCount == 1) soundThread?.Start();
+        frameCount++;
         time += seconds;
         LoopingEffect.Update(seconds);
         Music.Update(seconds);
     }
 
-    public void Dispose() => speaker?.Dispose();
+    public void Dispose() => soundThread?.Dispose();
 
     /// <summary>
     /// Called when a sound device was found after the start of the game. Starts the music and the looping effect that should already be playing.

@@ -7,9 +7,9 @@ public sealed class Track
     private const float RoundingTolerance = 0.001f;
 
     private readonly Audio audio;
-    private readonly Speaker? speaker;
-    private readonly Speaker.MusicStream stream = new();
-    private bool isPaused;
+    private readonly SoundThread? soundThread;
+    private readonly SoundThread.MusicStream stream = new();
+    private State state;
     private float volume = 1;
 
     /// <summary>The change of the volume that is in progress, or the last one.</summary>
@@ -18,16 +18,16 @@ public sealed class Track
     /// <summary>Seconds since the current <see cref="fade"/> began.</summary>
     private float fadeTime;
 
-    internal Track(Audio audio, Speaker? speaker)
+    internal Track(Audio audio, SoundThread? soundThread)
     {
         this.audio = audio;
-        this.speaker = speaker;
+        this.soundThread = soundThread;
     }
 
     /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
 
-    public bool IsPlaying { get; private set; }
+    public bool IsPlaying => state == State.Playing;
     public bool IsFading => fadeTime < fade.Duration;
 
     public bool IsMuted
@@ -55,34 +55,30 @@ public sealed class Track
     public void Play(string path)
     {
         Path = path;
-        IsPlaying = true;
-        isPaused = false;
+        state = State.Playing;
         audio.NotifyPlayed(path, volume);
         Restart();
     }
 
     public void Stop()
     {
-        IsPlaying = false;
-        isPaused = false;
-        speaker?.Enqueue(() => speaker.Stop(stream));
+        state = State.Stopped;
+        soundThread?.Enqueue(() => soundThread.Stop(stream));
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
-        IsPlaying = false;
-        isPaused = true;
-        speaker?.Enqueue(() => speaker.Pause(stream));
+        state = State.Paused;
+        soundThread?.Enqueue(() => soundThread.Pause(stream));
     }
 
     /// <summary>Continues the sound after <see cref="Pause"/>.</summary>
     public void Resume()
     {
-        if (!isPaused) return;
-        IsPlaying = true;
-        isPaused = false;
-        speaker?.Enqueue(() => speaker.Resume(stream));
+        if (state != State.Paused) return;
+        state = State.Playing;
+        soundThread?.Enqueue(() => soundThread.Resume(stream));
     }
 
     /// <summary>Changes the volume over some seconds.</summary>
@@ -96,7 +92,7 @@ public sealed class Track
 
     internal void Restart()
     {
-        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(stream, path));
+        if (IsPlaying && Path is { } path) soundThread?.Enqueue(() => soundThread.Play(stream, path));
     }
 
     internal void Update(float seconds)
@@ -113,6 +109,8 @@ public sealed class Track
         volume = newVolume;
         if (!IsMuted) stream.Volume = newVolume;
     }
+
+    private enum State { Stopped, Playing, Paused }
 
     /// <param name="Duration">In seconds.</param>
     /// <param name="Steps">In how many equal steps the volume changes; 0 for a continuous change.</param>

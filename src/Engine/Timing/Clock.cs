@@ -3,11 +3,8 @@ namespace Quillet.Engine;
 /// <summary>The game's only source of time: frame time, the player's local time and the server's time.</summary>
 public sealed class Clock
 {
-    /// <summary>The date and time when <see cref="RealTime"/> was 0. Only used if the clock is deterministic.</summary>
-    private DateTimeOffset startTime;
-
-    /// <summary>The difference between this clock and the computer's clock. Only used if this clock isn't deterministic.</summary>
-    private TimeSpan systemOffset;
+    /// <summary>The difference between this clock and its <see cref="BaseTime"/>.</summary>
+    private TimeSpan offset;
 
     private TimeSpan serverOffset;
     private DateTimeOffset lastFrameTime;
@@ -20,8 +17,7 @@ public sealed class Clock
     public Clock(DateTimeOffset? start = null, bool isDeterministic = false)
     {
         IsDeterministic = isDeterministic;
-        startTime = (start ?? DateTimeOffset.UtcNow).ToUniversalTime();
-        systemOffset = startTime - DateTimeOffset.UtcNow;
+        offset = (start ?? DateTimeOffset.UtcNow).ToUniversalTime() - BaseTime;
         lastFrameTime = UtcNow;
     }
 
@@ -47,14 +43,7 @@ public sealed class Clock
 
     public TimeZoneInfo TimeZone { get; set; } = TimeZoneInfo.Local;
 
-    public DateTimeOffset UtcNow
-    {
-        get
-        {
-            if (pastTime is { } time) return time;
-            return IsDeterministic ? startTime + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow + systemOffset;
-        }
-    }
+    public DateTimeOffset UtcNow => pastTime ?? BaseTime + offset;
 
     /// <summary>The player's local time.</summary>
     public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, TimeZone).DateTime;
@@ -71,6 +60,9 @@ public sealed class Clock
 
     internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
 
+    /// <summary>The computer's time. A deterministic clock uses a time that advances with the frames only.</summary>
+    private DateTimeOffset BaseTime => IsDeterministic ? DateTimeOffset.UnixEpoch + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow;
+
     /// <summary>
     /// Changes the date and time. The game doesn't take this for an absence of the player, as it would after <see cref="SkipAhead"/>.
     /// </summary>
@@ -81,11 +73,7 @@ public sealed class Clock
     }
 
     /// <summary>Moves the date and time forward without a frame, as if the computer had slept. A negative time sets the clock back.</summary>
-    public void SkipAhead(TimeSpan time)
-    {
-        startTime += time;
-        systemOffset += time;
-    }
+    public void SkipAhead(TimeSpan time) => offset += time;
 
     internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 

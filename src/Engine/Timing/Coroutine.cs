@@ -94,7 +94,7 @@ public sealed class Coroutine : IWaitable
         waitStartFrame = Stage.Clock.Frame;
         if (wait.Kind == WaitKind.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
         else if (wait.Kind == WaitKind.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
-        else if (wait.Kind == WaitKind.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
+        else if (wait.Kind == WaitKind.Steps) iterators.Push(wait.Steps!);
     }
 
     /// <param name="isFrameEnd">Whether the frame has been drawn.</param>
@@ -105,9 +105,9 @@ public sealed class Coroutine : IWaitable
         // Even a wait for 0 seconds lasts until the next frame. So the code after it never runs before StartCoroutine returns.
         WaitKind.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
         WaitKind.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
-        WaitKind.Steps => true,
-        WaitKind.Done => ((IWaitable)wait.Awaited!).IsDone,
-        _ => ((Func<bool>)wait.Awaited!)(),
+        WaitKind.Waitable => wait.Waitable!.IsDone,
+        WaitKind.Condition => wait.Condition!(),
+        _ => true,
     };
 
     /// <summary>Runs the <c>finally</c> blocks of a coroutine that was stopped before its end.</summary>

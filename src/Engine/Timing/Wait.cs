@@ -8,13 +8,17 @@ public readonly record struct Wait
     /// <summary>How long to wait in seconds, if this is a wait for some time.</summary>
     internal float Time { get; private init; }
 
-    /// <summary>
-    /// What the coroutine waits for, depending on <see cref="Kind"/>: the steps of another coroutine, an <see cref="IWaitable"/> or a condition.
-    /// </summary>
-    internal object? Awaited { get; private init; }
+    /// <summary>The steps of another coroutine, which run first; null for any other wait.</summary>
+    internal IEnumerator<Wait>? Steps { get; private init; }
+
+    /// <summary>What must be done before the wait is over; null for any other wait.</summary>
+    internal IWaitable? Waitable { get; private init; }
+
+    /// <summary>What must be true before the wait is over; null for any other wait.</summary>
+    internal Func<bool>? Condition { get; private init; }
 
     /// <summary>A wait that ends at once.</summary>
-    internal static readonly Wait Nothing = new() { Kind = WaitKind.Steps };
+    internal static readonly Wait Nothing = new() { Kind = WaitKind.Nothing };
 
     /// <summary>Waits until the next frame.</summary>
     public static readonly Wait Frame = default;
@@ -29,13 +33,13 @@ public readonly record struct Wait
     public static Wait RealSeconds(float seconds) => new() { Kind = WaitKind.RealSeconds, Time = seconds };
 
     /// <summary>Runs another coroutine and waits until it has ended.</summary>
-    public static Wait For(IEnumerator<Wait> steps) => new() { Kind = WaitKind.Steps, Awaited = steps };
+    public static Wait For(IEnumerator<Wait> steps) => new() { Kind = WaitKind.Steps, Steps = steps };
 
     /// <summary>Waits until another coroutine, a tween, a request or the loading of a scene is done.</summary>
-    public static Wait For(IWaitable other) => new() { Kind = WaitKind.Done, Awaited = other };
+    public static Wait For(IWaitable other) => new() { Kind = WaitKind.Waitable, Waitable = other };
 
     /// <summary>Waits until the condition is true. It may be checked more than once per frame.</summary>
-    public static Wait Until(Func<bool> condition) => new() { Kind = WaitKind.Condition, Awaited = condition };
+    public static Wait Until(Func<bool> condition) => new() { Kind = WaitKind.Condition, Condition = condition };
 }
 
-internal enum WaitKind { Frame, FrameEnd, Seconds, RealSeconds, Steps, Done, Condition }
+internal enum WaitKind { Frame, FrameEnd, Seconds, RealSeconds, Nothing, Steps, Waitable, Condition }

@@ -3,19 +3,12 @@ namespace Quillet.Engine;
 /// <summary>A button that shrinks a little while it is pressed. Without a picture, it is an invisible area that can be clicked.</summary>
 public class Button : Surface, IPointerTarget
 {
-    private const float PressedScale = 0.92f, HoveredScale = 1.03f;
-
-    // Durations of the button's animations, in seconds.
-    private const float PressDuration = 0.07f, ReleaseDuration = 0.32f, HoverDuration = 0.12f, LeaveDuration = 0.2f;
-
     private const float DisabledAlpha = 0.5f;
 
-    private bool isPressed, isHovered;
+    private PressAnimation pressAnimation;
 
     /// <summary>Clicks before this time are ignored. In <see cref="Clock.RealTime"/>.</summary>
     private double cooldownEnd;
-
-    private Tween? scaleTween;
 
     public Button() => Touchable = true;
 
@@ -70,8 +63,8 @@ public class Button : Surface, IPointerTarget
     protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (Interactable) DrawFace(painter, size, Picture, Color);
-        else if (DisabledPicture is not null) DrawFace(painter, size, DisabledPicture, Color);
-        else DrawFace(painter, size, Picture, Color.Fade(DisabledAlpha));
+        else if (DisabledPicture is null) DrawFace(painter, size, Picture, Color.Fade(DisabledAlpha));
+        else DrawFace(painter, size, DisabledPicture, Color);
 
         if (Icon is not null) DrawIcon(painter, Icon, GetRect(size).Center);
     }
@@ -100,63 +93,25 @@ public class Button : Surface, IPointerTarget
 
     protected override void OnActiveChanged(bool isActive)
     {
-        if (isActive) return;
-        scaleTween?.Kill();
-        PressScale = 1;
-        isPressed = false;
+        if (!isActive) pressAnimation.Stop(this);
     }
 
-    protected override void OnCopied()
-    {
-        PressScale = 1;
-        scaleTween = null;
-    }
+    protected override void OnCopied() => pressAnimation.OnCopied(this);
 
-    void IPointerTarget.OnPress(Vec2 screenPosition)
-    {
-        isPressed = true;
-        TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
-    }
+    void IPointerTarget.OnPress(Vec2 screenPosition) => pressAnimation.Press(this);
 
     void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
-        EndPress();
+        pressAnimation.Release(this);
         if (!isInside || Stage.Clock.RealTime < cooldownEnd) return;
         cooldownEnd = Stage.Clock.RealTime + ClickCooldown;
         Press();
         Stage.Input.RegisterClick(this);
     }
 
-    void IPointerTarget.OnCancel() => EndPress();
-
-    void IPointerTarget.OnEnter()
-    {
-        isHovered = true;
-        if (isPressed) TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
-        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
-    }
-
-    void IPointerTarget.OnExit()
-    {
-        isHovered = false;
-        if (PressScale != 1) TweenPressScale(1, LeaveDuration, Ease.QuadOut);
-    }
-
-    private void EndPress()
-    {
-        isPressed = false;
-        var restingScale = isHovered && Input.IsInteractable(this) ? HoveredScale : 1;
-        TweenPressScale(restingScale, ReleaseDuration, EaseSpring);
-    }
-
-    private void TweenPressScale(float scale, float seconds, Easing ease)
-    {
-        scaleTween?.Kill();
-        if (ActiveInHierarchy) scaleTween = this.TweenValue(PressScale, scale, seconds, value => PressScale = value).Ease(ease).InRealTime();
-    }
-
-    /// <summary>An easing that swings past the end value and back, less and less.</summary>
-    private static float EaseSpring(float t) => 1 - MathF.Exp(-3 * t) * MathF.Cos(t * 3.5f * MathF.PI) * (1 - t);
+    void IPointerTarget.OnCancel() => pressAnimation.Release(this);
+    void IPointerTarget.OnEnter() => pressAnimation.Enter(this);
+    void IPointerTarget.OnExit() => pressAnimation.Leave(this);
 
     private Label? FindLabel()
     {

@@ -8,7 +8,7 @@ public class Label : Node
     /// <summary>How far the rectangle around a letter reaches below the baseline, as a share of the text size.</summary>
     private const float DescentShare = 0.2f;
 
-    private TextLayout layout = new();
+    private FittedText fitted = new();
 
     /// <summary>The text as a string. Null if it is only stored in <see cref="chars"/>; the string is then created when it is needed.</summary>
     private string? text = "";
@@ -18,9 +18,6 @@ public class Label : Node
 
     /// <summary>The label's size when the text was last divided into lines.</summary>
     private Vec2 layoutSize;
-
-    /// <summary>The scale of the text. It is below 1 if the text was shrunk to fit.</summary>
-    private float zoom = 1;
 
     private bool needsLayout = true;
 
@@ -75,7 +72,7 @@ public class Label : Node
         get
         {
             EnsureLayout(RealSize);
-            return layout.Extent * zoom;
+            return fitted.Extent;
         }
     }
 
@@ -88,14 +85,15 @@ public class Label : Node
         var size = RealSize;
         EnsureLayout(size);
         var corner = GetTextCorner(size);
-        for (var i = 0; i < layout.Lines.Length; i++)
+        var zoom = fitted.Zoom;
+        for (var i = 0; i < fitted.Layout.Lines.Length; i++)
         {
-            var line = layout.Lines[i];
+            var line = fitted.Layout.Lines[i];
             var start = Math.Max(first, line.First);
             var end = Math.Min(first + count, line.End);
             if (start >= end) continue;
-            var startGlyph = layout.Glyphs[start];
-            var lastGlyph = layout.Glyphs[end - 1];
+            var startGlyph = fitted.Layout.Glyphs[start];
+            var lastGlyph = fitted.Layout.Glyphs[end - 1];
             var width = lastGlyph.X + Font.Glyphs[lastGlyph.GlyphIndex].Advance * lastGlyph.Scale - startGlyph.X;
             var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
             var bottom = corner.Y + (line.Baseline - line.TextSize * DescentShare) * zoom;
@@ -124,7 +122,7 @@ public class Label : Node
 
     protected override void OnCopied()
     {
-        layout = new();
+        fitted = new();
         chars = [.. chars];
         needsLayout = true;
     }
@@ -133,14 +131,14 @@ public class Label : Node
     {
         if (Characters.IsEmpty) return;
         EnsureLayout(size);
-        var extent = layout.Extent * zoom;
+        var extent = fitted.Extent;
         var corner = GetTextCorner(size);
         // A text that is wider than the label is also visible outside the label.
         var left = corner.X + Math.Min(0, (size.X - extent.X) * AlignShare);
         var margin = OutlineWidth + Math.Abs(ShadowOffset.X) + Math.Abs(ShadowOffset.Y) + TextSize / 4;
         if (!painter.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
 
-        var placement = new TextPlacement(Font.Glyphs, layout, corner, size.X, AlignShare, zoom);
+        var placement = new TextPlacement(Font.Glyphs, fitted.Layout, corner, size.X, AlignShare, fitted.Zoom);
         var outlineWidth = OutlineColor.A > 0 ? OutlineWidth : 0;
         if (ShadowColor.A > 0) painter.DrawText(placement, ShadowColor, ShadowColor, outlineWidth, ShadowOffset);
         if (outlineWidth > 0) painter.DrawText(placement, OutlineColor, OutlineColor, outlineWidth, Vec2.Zero);
@@ -160,7 +158,7 @@ public class Label : Node
     /// <summary>Returns the upper left corner of the text, relative to the pivot.</summary>
     private Vec2 GetTextCorner(Vec2 size)
     {
-        var height = layout.Extent.Y * zoom;
+        var height = fitted.Extent.Y;
         return (-Pivot.X * size.X, -Pivot.Y * size.Y + height + (size.Y - height) * VerticalAlign);
     }
 
@@ -171,69 +169,14 @@ public class Label : Node
         needsLayout = true;
     }
 
-    // ---- layout ----
-
+    /// <summary>Divides the text into lines, if that hasn't been done for this size.</summary>
     private void EnsureLayout(Vec2 size)
     {
         var dependsOnSize = Wrap || MinTextSize != 0;
         if (!needsLayout && (size == layoutSize || !dependsOnSize)) return;
         needsLayout = false;
         layoutSize = size;
-        zoom = 1;
-        LayOutForZoom(1);
-        if (MinTextSize > 0 && MinTextSize < TextSize && !Fits(1)) Shrink();
-        if (BalanceLines && Wrap && Align == Align.Center && layout.Lines.Length > 1 && !layout.HasBrokenWord) Balance();
+        var style = new TextStyle(Font, TextSize, LetterSpacing, LineSpacing);
+        fitted.Update(Characters, style, new TextFitting(Wrap, BalanceLines && Align == Align.Center, MinTextSize), size);
     }
-
-    /// <summary>Finds the largest scale at which the text fits into the label. The text doesn't get smaller than <see cref="MinTextSize"/>.</summary>
-    private void Shrink()
-    {
-        var low = MinTextSize / TextSize;
-        if (Wrap)
-        {
-            // A smaller text is wrapped at other words, so the right size can only be found by trying. Each attempt halves the possible range.
-            const int Attempts = 7;
-            var high = 1f;
-            for (var i = 0; i < Attempts; i++)
-            {
-                var middle = (low + high) / 2;
-                LayOutForZoom(middle);
-                if (Fits(middle)) low = middle;
-                else high = middle;
-            }
-            LayOutForZoom(low);
-        }
-        else low = Math.Max(low, Math.Min(layoutSize.X / layout.Extent.X, layoutSize.Y / (layout.Extent.Y - UnusedHeight)));
-        zoom = Math.Min(low, 1);
-    }
-
-    /// <summary>Makes the lines about equally long, by wrapping the text at the smallest width that needs no additional line.</summary>
-    private void Balance()
-    {
-        // Each attempt halves the range of possible widths.
-        const int Attempts = 8;
-        var lineCount = layout.Lines.Length;
-        var low = 0f;
-        var high = layoutSize.X / zoom;
-        for (var i = 0; i < Attempts; i++)
-        {
-            var middle = (low + high) / 2;
-            LayOut(middle);
-            if (layout.Lines.Length <= lineCount && !layout.HasBrokenWord) high = middle;
-            else low = middle;
-        }
-        LayOut(high);
-    }
-
-    /// <summary>The height of the empty space above and below the letters. This space may be outside the label.</summary>
-    private float UnusedHeight => TextSize * 0.2f;
-
-    private bool Fits(float wantedZoom) => !layout.HasBrokenWord
-        && layout.Extent.X * wantedZoom <= layoutSize.X + 0.01f
-        && (layout.Extent.Y - UnusedHeight) * wantedZoom <= layoutSize.Y;
-
-    private void LayOutForZoom(float wantedZoom) => LayOut(Wrap && layoutSize.X > 0 ? layoutSize.X / wantedZoom : float.MaxValue);
-
-    /// <param name="width">The width at which lines are wrapped, measured before the text is shrunk.</param>
-    private void LayOut(float width) => layout.SetText(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
 }

@@ -76,14 +76,14 @@ public abstract class Layout : Surface, IWidget
     /// <summary>Moves a child so that its lower left corner is at the given point, relative to the layout's pivot.</summary>
     protected static void PlaceAt(Node child, Vec2 corner, Vec2 size)
     {
-        var (x, y) = (child.Pivot.X, child.Pivot.Y);
+        var pivot = child.Pivot;
         if (child is Label label)
         {
             // A label without a size places its text around the pivot, depending on the alignment.
-            if (child.RealSize.X <= 0) x = label.AlignShare;
-            if (child.RealSize.Y <= 0) y = label.VerticalAlign;
+            if (child.RealSize.X <= 0) pivot = pivot with { X = label.AlignShare };
+            if (child.RealSize.Y <= 0) pivot = pivot with { Y = label.VerticalAlign };
         }
-        child.LocalPosition = corner + size * (x, y);
+        child.LocalPosition = corner + size * pivot;
     }
 
     private void UpdateInnerLayouts()

@@ -38,7 +38,8 @@ public class Line : Node
     protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (section.Length < points.Count + 2) section = new Vec2[points.Count * 2 + 2];
-        if (DashLength <= 0 || GapLength <= 0) DrawSection(painter, 0, float.MaxValue);
+        var isSolid = DashLength <= 0 || GapLength <= 0;
+        if (isSolid) DrawSection(painter, start: 0, end: float.MaxValue);
         else DrawDashes(painter);
     }
 
@@ -76,9 +77,17 @@ public class Line : Node
             if (length < MinDistance) continue;
             if (distance + length >= sectionStart)
             {
-                if (count == 0) section[count++] = Vec2.Lerp(a, b, Math.Max(sectionStart - distance, 0) / length);
+                if (count == 0)
+                {
+                    section[0] = Vec2.Lerp(a, b, Math.Max(sectionStart - distance, 0) / length);
+                    count = 1;
+                }
                 var end = Vec2.Lerp(a, b, Math.Min((sectionEnd - distance) / length, 1));
-                if (Vec2.Distance(section[count - 1], end) > MinDistance) section[count++] = end;
+                if (Vec2.Distance(section[count - 1], end) > MinDistance)
+                {
+                    section[count] = end;
+                    count++;
+                }
             }
             distance += length;
         }

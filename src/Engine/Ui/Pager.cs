@@ -3,27 +3,13 @@ namespace Quillet.Engine;
 /// <summary>Pages side by side or below each other. The player turns them by dragging, with a flick or with the wheel.</summary>
 public class Pager : Scroller
 {
-    /// <summary>The longest time between two wheel events of the same swipe on a touchpad, or of the same turn of a mouse wheel. In seconds.</summary>
-    private const double MaxSwipePause = 0.075;
-
-    /// <summary>The events of a swipe on a touchpad get stronger at first. After this many seconds, they only get weaker.</summary>
-    private const double SwipeRiseTime = 0.3;
-
     private int currentPage;
+    private WheelSwipes wheelSwipes = new();
 
     /// <summary>The size of the pager when its pages were last arranged.</summary>
     private Vec2 arrangedSize;
 
     private int arrangedCount;
-
-    private double lastWheelTime = double.MinValue;
-    private int lastWheelDirection;
-
-    /// <summary>When the player last turned a page with the wheel.</summary>
-    private double lastWheelTurnTime = double.MinValue;
-
-    /// <summary>The weakest wheel event since the current swipe began to get weaker. A much stronger event after it begins a new swipe.</summary>
-    private float weakestWheelStep;
 
     public Pager() => Direction = ScrollDirection.Horizontal;
 
@@ -100,37 +86,10 @@ public class Pager : Scroller
         }
     }
 
-    /// <summary>
-    /// Turns one page per swipe. A touchpad reports a swipe as many events, which get weaker and weaker and go on after the fingers have left the
-    /// touchpad. A much stronger event belongs to the next swipe.
-    /// </summary>
+    /// <summary>Turns one page per swipe on a touchpad, or per turn of a mouse wheel.</summary>
     protected override void OnWheel(float steps)
     {
-        var now = Stage.Clock.RealTime;
-        var direction = Math.Sign(steps);
-        var strength = Math.Abs(steps);
-        var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
-        var isNewSwipe = IsNewSwipe(now, direction, strength, isFading);
-        lastWheelTime = now;
-        lastWheelDirection = direction;
-        if (isNewSwipe)
-        {
-            lastWheelTurnTime = now;
-            weakestWheelStep = strength;
-            TurnBy(-direction);
-        }
-        else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
-    }
-
-    /// <summary>Whether a wheel event begins a new swipe. Otherwise, it belongs to the same swipe as the previous event.</summary>
-    /// <param name="isFading">Whether the events of the current swipe already get weaker.</param>
-    private bool IsNewSwipe(double now, int direction, float strength, bool isFading)
-    {
-        // In a long frame, the event may have happened right after the previous frame.
-        var pause = now - Stage.Clock.RealDelta - lastWheelTime;
-        if (pause >= MaxSwipePause || direction != lastWheelDirection) return true;
-        var isMuchStronger = strength > Math.Max(1, weakestWheelStep * 3);
-        return isFading && isMuchStronger;
+        if (wheelSwipes.Add(steps)) TurnBy(-Math.Sign(steps));
     }
 
     /// <summary>Returns how far the content must be scrolled to show a page.</summary>

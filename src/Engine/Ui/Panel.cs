@@ -81,7 +81,8 @@ public class Panel : Node
         FillFrom.Left => rect with { Width = rect.Width * Fill },
         FillFrom.Right => rect with { X = rect.X + rect.Width * (1 - Fill), Width = rect.Width * Fill },
         FillFrom.Bottom => rect with { Height = rect.Height * Fill },
-        _ => rect with { Y = rect.Y + rect.Height * (1 - Fill), Height = rect.Height * Fill },
+        FillFrom.Top => rect with { Y = rect.Y + rect.Height * (1 - Fill), Height = rect.Height * Fill },
+        _ => rect,
     };
 
     /// <summary>Returns a rectangle of the given size in the middle of another one.</summary>

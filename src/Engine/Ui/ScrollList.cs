@@ -14,8 +14,8 @@ public class ScrollList : Scroller
     /// <summary>The list's size when its content was last measured. Zero means that the content must be measured again.</summary>
     private Vec2 measuredSize;
 
-    /// <summary>The first visible line. -1 means that all visible items must be shown again.</summary>
-    private int firstVisibleLine = -1;
+    /// <summary>The first line in view; null if the items in view must be determined again.</summary>
+    private int? firstVisibleLine;
 
     /// <summary>The number of items. Setting it updates all visible items.</summary>
     public int Count
@@ -66,8 +66,8 @@ public class ScrollList : Scroller
     public void Rebind()
     {
         for (var i = visibleItems.Count - 1; i >= 0; i--) Recycle(i);
-        firstVisibleLine = -1;
-        measuredSize = default;
+        firstVisibleLine = null;
+        measuredSize = Vec2.Zero;
         if (!ActiveInHierarchy) return;
         OnContentPlaced();
         // If the list has become shorter, it may be scrolled beyond its end. Without this correction, it would visibly spring back.
@@ -86,7 +86,8 @@ public class ScrollList : Scroller
     /// <summary>Scrolls until an item is in the middle of the view, or as close to it as possible.</summary>
     public void ScrollToItem(int index, float seconds = 0)
     {
-        var itemCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
+        var line = index / LineCapacity;
+        var itemCenter = StartPadding + line * LineStep + ItemLength / 2;
         var offset = ClampOffset(AlongMainAxis(itemCenter - GetMainAxis(RealSize) / 2));
         if (seconds > 0) ScrollTo(offset, seconds);
         else Offset = offset;
@@ -94,20 +95,23 @@ public class ScrollList : Scroller
 
     protected override void OnContentPlaced()
     {
-        if (measuredSize != RealSize)
-        {
-            measuredSize = RealSize;
-            firstVisibleLine = -1;
-            Content.Size = IsHorizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
-        }
+        if (measuredSize != RealSize) MeasureContent();
         if (LineStep <= 0) return;
         var lineAtStart = (int)MathF.Floor((GetMainAxis(Offset) - StartPadding) / LineStep);
         var firstLine = Math.Clamp(lineAtStart, 0, Math.Max(LineCount - 1, 0));
         if (firstLine == firstVisibleLine) return;
         firstVisibleLine = firstLine;
         // The first and the last line may only be partly visible, so there is one more line than fits.
-        var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
+        var visibleLines = (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1;
+        var endLine = Math.Min(firstLine + visibleLines, LineCount);
         ShowItems(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
+    }
+
+    private void MeasureContent()
+    {
+        measuredSize = RealSize;
+        firstVisibleLine = null;
+        Content.Size = IsHorizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
     }
 
     /// <summary>Shows all items from the start index to the one before the end index.</summary>
@@ -136,9 +140,10 @@ public class ScrollList : Scroller
         var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
         var lengthToFillLine = (lineLength - Spacing * (LineCapacity - 1)) / LineCapacity;
         var (crossLength, crossSpacing) = Across ?? (lengthToFillLine, Spacing);
-        var mainOffset = index / LineCapacity * LineStep;
-        var crossOffset = index % LineCapacity * (crossLength + crossSpacing);
-        var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
+        var (line, positionInLine) = Math.DivRem(index, LineCapacity);
+        var lineOffset = line * LineStep;
+        var offsetInLine = positionInLine * (crossLength + crossSpacing);
+        var (left, top) = IsHorizontal ? (lineOffset, offsetInLine) : (offsetInLine, lineOffset);
         node.Anchor = Anchor.TopLeft;
         node.Size = IsHorizontal ? (ItemLength, crossLength) : (crossLength, ItemLength);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);

@@ -12,7 +12,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private const float CatchSpeed = 60;
 
     private Node content = null!;
-    private ScrollAxis x, y;
+    private ScrollMotion motion;
 
     /// <summary>The offset at which the content was last placed.</summary>
     private Vec2 placedOffset;
@@ -51,11 +51,11 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>How far the content is scrolled, in units to the right and down.</summary>
     public Vec2 Offset
     {
-        get => new(x.Offset, y.Offset);
+        get => motion.Offset;
         set
         {
             StopMotion();
-            (x.Offset, y.Offset) = value;
+            motion.Offset = value;
             PlaceContent();
         }
     }
@@ -69,9 +69,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
             return new(CanScrollX ? Math.Max(hiddenSize.X, 0) : 0, CanScrollY ? Math.Max(hiddenSize.Y, 0) : 0);
         }
     }
-
-    /// <summary>Whether a spring is pulling the content to an offset.</summary>
-    private bool HasSpring => x.Target is not null || y.Target is not null;
 
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
     private bool CanScrollY => Direction != ScrollDirection.Horizontal;
@@ -88,7 +85,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     }
 
     /// <summary>The speed of the content, in units per second.</summary>
-    public Vec2 Velocity => new(x.Speed, y.Speed);
+    public Vec2 Velocity => motion.Velocity;
 
     /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
@@ -108,7 +105,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         StopMotion();
         tween = this.TweenValue(0, 1, seconds, progress =>
         {
-            (x.Offset, y.Offset) = Vec2.Lerp(from, offset, progress);
+            motion.Offset = Vec2.Lerp(from, offset, progress);
             PlaceContent();
         }).Ease(Ease.CubicInOut);
         return tween;
@@ -141,8 +138,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     protected void SpringTo(Vec2 offset)
     {
         StopMotion();
-        x.Target = offset.X;
-        y.Target = offset.Y;
+        motion.SpringTo(offset);
     }
 
     /// <summary>Called when the player ends a drag. <see cref="Velocity"/> is still the speed of the drag.</summary>
@@ -161,7 +157,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         else
         {
             IsDragged = false;
-            x.Speed = y.Speed = 0;
+            motion.ClearVelocity();
         }
     }
 
@@ -169,24 +165,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void Update()
     {
-        var maxOffset = MaxOffset;
-        var viewSize = RealSize;
-        x.MaxOffset = maxOffset.X;
-        y.MaxOffset = maxOffset.Y;
-        x.ViewLength = viewSize.X;
-        y.ViewLength = viewSize.Y;
-
-        var seconds = Stage.Clock.RealDelta;
-        if (IsDragged)
-        {
-            x.TrackSpeed(seconds);
-            y.TrackSpeed(seconds);
-        }
-        else if (tween is not { IsDone: false })
-        {
-            x.Advance(seconds);
-            y.Advance(seconds);
-        }
+        motion.SetSizes(MaxOffset, RealSize);
+        var isAnimated = tween is { IsDone: false };
+        if (IsDragged) motion.TrackVelocity(Stage.Clock.RealDelta);
+        else if (!isAnimated) motion.Advance(Stage.Clock.RealDelta);
         PlaceContent();
     }
 
@@ -200,8 +182,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
             _ => Anchor.TopLeft,
         };
         content.Pivot = content.Anchor.Min;
-        content.Position = new(-x.Offset, y.Offset);
         var offset = Offset;
+        content.Position = new(-offset.X, offset.Y);
         var hasMoved = offset != placedOffset;
         placedOffset = offset;
         OnContentPlaced();
@@ -211,14 +193,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void StopMotion()
     {
         tween?.Kill();
-        x.Target = y.Target = null;
-        x.Speed = y.Speed = 0;
+        motion.Stop();
     }
 
     // ---- pointer ----
 
     // A press stops fast content. But while a spring moves the content, for example after a wheel event, the player can already click on it.
-    bool IDragTarget.StartsDragOnPress => Enabled && !HasSpring && Velocity.Length > CatchSpeed;
+    bool IDragTarget.StartsDragOnPress => Enabled && !motion.HasSpring && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
@@ -233,16 +214,15 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         IsDragged = true;
         DragDistance = Vec2.Zero;
         dragStart = Picking.ScreenToLocal(this, screenPosition);
-        x.StartDrag();
-        y.StartDrag();
+        motion.StartDrag();
     }
 
     void IDragTarget.OnDrag(Vec2 screenPosition)
     {
         var distance = Picking.ScreenToLocal(this, screenPosition) - dragStart;
         DragDistance = (-distance.X, distance.Y);
-        if (CanScrollX) x.Drag(DragDistance.X);
-        if (CanScrollY) y.Drag(DragDistance.Y);
+        if (CanScrollX) motion.DragX(DragDistance.X);
+        if (CanScrollY) motion.DragY(DragDistance.Y);
         PlaceContent();
     }
 
@@ -258,7 +238,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     void IDragTarget.OnDragCancel()
     {
         DragDistance = Vec2.Zero;
-        x.Speed = y.Speed = 0;
+        motion.ClearVelocity();
         ((IDragTarget)this).OnDragEnd(default);
     }
 
@@ -282,11 +262,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <param name="steps">Positive towards the start of the content.</param>
     protected virtual void OnWheel(float steps)
     {
-        var target = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
+        var target = ClampOffset(motion.Destination - AlongMainAxis(steps * WheelStep));
         // A touchpad sends an event in each frame. If each event stopped the spring, the content would hardly move.
-        if (!HasSpring) StopMotion();
-        x.Target = target.X;
-        y.Target = target.Y;
+        if (!motion.HasSpring) StopMotion();
+        motion.SpringTo(target);
     }
 
     private bool IsInVerticalScroller()

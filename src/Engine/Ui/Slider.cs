@@ -3,6 +3,7 @@ namespace Quillet.Engine;
 /// <summary>Selects a value from 0 to 1. The player drags the knob, or presses anywhere on the track to move the knob there.</summary>
 public class Slider : Node, IPointerTarget, IDragTarget
 {
+    private float currentValue;
     private float valueBeforePress;
 
     /// <summary>How far to the right of the knob's centre the player has pressed it.</summary>
@@ -33,14 +34,12 @@ public class Slider : Node, IPointerTarget, IDragTarget
     /// <summary>Setting this raises <see cref="Changed"/>, like a drag does. Use <see cref="SetWithoutNotify"/> to move the knob silently.</summary>
     public float Value
     {
-        get;
+        get => currentValue;
         set
         {
-            value = Math.Clamp(value, 0, 1);
-            if (field == value) return;
-            field = value;
-            PlaceKnob();
-            Changed?.Invoke(value);
+            var oldValue = currentValue;
+            SetWithoutNotify(value);
+            if (currentValue != oldValue) Changed?.Invoke(currentValue);
         }
     }
 
@@ -48,10 +47,10 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     public void SetWithoutNotify(float value)
     {
-        var changed = Changed;
-        Changed = null;
-        Value = value;
-        Changed = changed;
+        var validValue = Math.Clamp(value, 0, 1);
+        if (validValue == currentValue) return;
+        currentValue = validValue;
+        PlaceKnob();
     }
 
     private void PlaceKnob()

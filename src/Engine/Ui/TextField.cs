@@ -9,13 +9,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private const float CaretWidth = 3;
     private const char PasswordDot = '•';
 
-    private string text = "";
-
-    /// <summary>The position of the text cursor (caret): the number of letters before it.</summary>
-    private int caret;
-
-    /// <summary>The other end of the selection. It equals <see cref="caret"/> if nothing is selected.</summary>
-    private int selectionAnchor;
+    private EditableText content = new();
 
     /// <summary>When the player last used the text field, in <see cref="Clock.RealTime"/>. The cursor doesn't blink right after that.</summary>
     private double lastInputTime;
@@ -45,14 +39,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// <summary>The text in the field. Setting this raises <see cref="Changed"/>, like typing does.</summary>
     public string Text
     {
-        get => text;
+        get => content.Text;
         set
         {
             var allowed = RemoveInvalid(value);
             if (MaxLength > 0 && allowed.Length > MaxLength) allowed = allowed[..MaxLength];
-            caret = allowed.Length;
-            selectionAnchor = allowed.Length;
-            ChangeText(allowed);
+            var oldText = Text;
+            content.Set(allowed);
+            if (allowed != oldText) NotifyChange();
         }
     }
 
@@ -82,17 +76,11 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     public Action<string>? Submitted { get; set; }
 
     public bool IsFocused => Stage.Input.Focus == this;
-    public string SelectedText => text[SelectionStart..SelectionEnd];
-    private int SelectionStart => Math.Min(caret, selectionAnchor);
-    private int SelectionEnd => Math.Max(caret, selectionAnchor);
+    public string SelectedText => content.SelectedText;
 
     public void Focus() => Stage.Input.Focus = this;
 
-    public void SelectAll()
-    {
-        selectionAnchor = 0;
-        caret = text.Length;
-    }
+    public void SelectAll() => content.SelectAll();
 
     protected override void OnActiveChanged(bool isActive)
     {
@@ -105,7 +93,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     void IKeyTarget.OnFocus(bool focused)
     {
         if (focused) RestartBlinking();
-        else selectionAnchor = caret;
+        else content.MoveCaret(content.Caret);
     }
 
     void IKeyTarget.OnType(string typed) => ReplaceSelection(typed);
@@ -114,7 +102,6 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     {
         RestartBlinking();
         var input = Stage.Input;
-        var hasSelection = caret != selectionAnchor;
         switch (key)
         {
             case Key.Escape:
@@ -122,28 +109,25 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 return false;
             case Key.Enter:
                 input.Focus = null;
-                Submitted?.Invoke(text);
+                Submitted?.Invoke(Text);
                 break;
             case Key.Backspace:
-                if (!hasSelection) selectionAnchor = GetNextPosition(-1, input.IsCommandHeld);
-                ReplaceSelection("");
+                Delete(direction: -1);
                 break;
             case Key.Delete:
-                if (!hasSelection) selectionAnchor = GetNextPosition(1, input.IsCommandHeld);
-                ReplaceSelection("");
+                Delete(direction: 1);
                 break;
-            case Key.Left or Key.Right when hasSelection && !input.IsShiftHeld:
-                caret = key == Key.Left ? SelectionStart : SelectionEnd;
-                selectionAnchor = caret;
+            case Key.Left or Key.Right when content.HasSelection && !input.IsShiftHeld:
+                content.MoveCaret(key == Key.Left ? content.SelectionStart : content.SelectionEnd);
                 break;
             case Key.Left or Key.Right:
-                MoveCaret(GetNextPosition(key == Key.Left ? -1 : 1, input.IsCommandHeld));
+                MoveCaret(content.GetNextPosition(key == Key.Left ? -1 : 1, input.IsCommandHeld));
                 break;
             case Key.Home or Key.Up:
                 MoveCaret(0);
                 break;
             case Key.End or Key.Down:
-                MoveCaret(text.Length);
+                MoveCaret(Text.Length);
                 break;
             default:
                 if (input.IsCommandHeld) OnCommand(key);
@@ -157,11 +141,19 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     {
         if (key == Key.A) SelectAll();
         else if (key == Key.V) ReplaceSelection(Stage.Input.Clipboard.Text);
-        else if (key is Key.C or Key.X && caret != selectionAnchor && !IsPassword)
+        else if (key is Key.C or Key.X && content.HasSelection && !IsPassword)
         {
             Stage.Input.Clipboard.Text = SelectedText;
             if (key == Key.X) ReplaceSelection("");
         }
+    }
+
+    /// <summary>Deletes the selected text. If nothing is selected, deletes the letter beside the text cursor, or the whole word with Control.</summary>
+    /// <param name="direction">1 for the letter after the cursor, -1 for the one before it.</param>
+    private void Delete(int direction)
+    {
+        if (!content.HasSelection) content.MoveCaret(content.GetNextPosition(direction, Stage.Input.IsCommandHeld), extendsSelection: true);
+        ReplaceSelection("");
     }
 
     /// <summary>
@@ -169,16 +161,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// </summary>
     private void ReplaceSelection(string replacement)
     {
-        var start = SelectionStart;
-        var end = SelectionEnd;
-        replacement = RemoveInvalid(replacement);
-        var remainingLength = text.Length - (end - start);
+        var allowed = RemoveInvalid(replacement);
+        var oldText = Text;
+        var remainingLength = oldText.Length - SelectedText.Length;
         var maxLength = MaxLength > 0 ? Math.Max(MaxLength - remainingLength, 0) : int.MaxValue;
-        if (replacement.Length > maxLength) replacement = replacement[..maxLength];
-        caret = start + replacement.Length;
-        selectionAnchor = caret;
+        if (allowed.Length > maxLength) allowed = allowed[..maxLength];
+        content.ReplaceSelection(allowed);
         RestartBlinking();
-        ChangeText(string.Concat(text.AsSpan(0, start), replacement, text.AsSpan(end)));
+        if (Text != oldText) NotifyChange();
     }
 
     /// <summary>
@@ -187,34 +177,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private string RemoveInvalid(string characters) =>
         string.Concat(characters.Where(c => !char.IsControl(c) && !char.IsSurrogate(c) && Accepts?.Invoke(c) != false));
 
-    private void ChangeText(string newText)
+    private void NotifyChange()
     {
-        if (newText == text) return;
-        text = newText;
         UpdateParts();
-        Changed?.Invoke(newText);
+        Changed?.Invoke(Text);
     }
 
     /// <summary>Moves the text cursor. Extends the selection if the player holds Shift.</summary>
-    private void MoveCaret(int position)
-    {
-        caret = position;
-        if (!Stage.Input.IsShiftHeld) selectionAnchor = position;
-    }
-
-    /// <summary>Returns the position that is one letter or one word away from the text cursor.</summary>
-    /// <param name="direction">1 for forward, -1 for back.</param>
-    private int GetNextPosition(int direction, bool byWord)
-    {
-        var position = caret;
-        do position += direction;
-        while (byWord && !IsWordBoundary(position));
-        return Math.Clamp(position, 0, text.Length);
-    }
-
-    /// <summary>Whether a word begins at a position. Also true at the start and the end of the text.</summary>
-    private bool IsWordBoundary(int position) =>
-        position <= 0 || position >= text.Length || (text[position - 1] == ' ' && text[position] != ' ');
+    private void MoveCaret(int position) => content.MoveCaret(position, extendsSelection: Stage.Input.IsShiftHeld);
 
     // ---- pointer ----
 
@@ -229,14 +199,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     bool IDragTarget.WantsDrag(Vec2 direction) => IsFocused && Math.Abs(direction.X) > Math.Abs(direction.Y);
 
-    void IDragTarget.OnDrag(Vec2 screenPosition) => caret = GetPositionAt(screenPosition);
+    void IDragTarget.OnDrag(Vec2 screenPosition) => content.MoveCaret(GetPositionAt(screenPosition), extendsSelection: true);
 
     /// <summary>Returns the position between two letters that is closest to a point on the screen.</summary>
     private int GetPositionAt(Vec2 screenPosition)
     {
         var x = Picking.ScreenToLocal(Label, screenPosition).X;
         var position = 0;
-        while (position < text.Length && (GetWidthBefore(position) + GetWidthBefore(position + 1)) / 2 < x) position++;
+        while (position < Text.Length && (GetWidthBefore(position) + GetWidthBefore(position + 1)) / 2 < x) position++;
         return position;
     }
 
@@ -251,35 +221,37 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         var label = Label;
         var isFocused = ActiveInHierarchy && IsFocused;
         UpdateLabelText(label);
-        Selection.Active = isFocused && caret != selectionAnchor;
+        Selection.Active = isFocused && content.HasSelection;
         Caret.Active = isFocused;
         if (!isFocused)
         {
             label.X = 0;
             return;
         }
-        var caretX = GetWidthBefore(caret);
-        var anchorX = GetWidthBefore(selectionAnchor);
-        var textWidth = GetWidthBefore(text.Length);
+        var caretX = GetWidthBefore(content.Caret);
+        var textWidth = GetWidthBefore(Text.Length);
         var visibleWidth = TextArea.RealSize.X - CaretWidth;
         // A long text is scrolled so that the cursor stays visible, but not beyond its end.
         var scrolledX = Math.Clamp(label.X, -caretX, visibleWidth - caretX);
         label.X = Math.Clamp(scrolledX, Math.Min(visibleWidth - textWidth, 0), 0);
         Caret.Position = (label.X + caretX + CaretWidth / 2, 0);
         Caret.Size = (CaretWidth, label.TextSize * 1.1f);
-        Caret.Alpha = (Stage.Clock.RealTime - lastInputTime) % 1 < 0.5 ? 1 : 0;
-        Selection.Position = (label.X + Math.Min(caretX, anchorX), 0);
-        Selection.Size = (Math.Abs(caretX - anchorX), label.TextSize * 1.2f);
+        var isCaretVisible = (Stage.Clock.RealTime - lastInputTime) % 1 < 0.5;
+        Caret.Alpha = isCaretVisible ? 1 : 0;
+        var selectionX = GetWidthBefore(content.SelectionStart);
+        Selection.Position = (label.X + selectionX, 0);
+        Selection.Size = (GetWidthBefore(content.SelectionEnd) - selectionX, label.TextSize * 1.2f);
     }
 
     private void UpdateLabelText(Label label)
     {
-        var wantedText = text == "" ? Placeholder : text;
+        var isEmpty = Text == "";
+        var wantedText = isEmpty ? Placeholder : Text;
         if (ReferenceEquals(wantedText, shownText)) return;
         shownText = wantedText;
-        label.Alpha = text == "" ? 0.45f : 1;
+        label.Alpha = isEmpty ? 0.45f : 1;
         // A carriage return after each '<' keeps the label from reading typed text as a tag. Labels don't draw carriage returns.
-        label.Text = IsPassword && text != "" ? new string(PasswordDot, text.Length) : wantedText.Replace("<", "<\r");
+        label.Text = IsPassword && !isEmpty ? new string(PasswordDot, Text.Length) : wantedText.Replace("<", "<\r");
     }
 
     /// <summary>Returns the width of the text's first letters.</summary>
@@ -288,9 +260,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         var glyphs = Label.Font.Glyphs;
         var width = 0f;
         var previous = -1;
-        for (var i = 0; i < Math.Min(letterCount, text.Length); i++)
+        foreach (var letter in Text.AsSpan(0, Math.Min(letterCount, Text.Length)))
         {
-            var glyph = glyphs.GetIndex(IsPassword ? PasswordDot : text[i]);
+            var glyph = glyphs.GetIndex(IsPassword ? PasswordDot : letter);
             if (previous >= 0) width += glyphs.GetKerning(previous, glyph);
             width += glyphs[glyph].Advance;
             previous = glyph;

@@ -3,6 +3,8 @@ namespace Quillet.Engine;
 /// <summary>A switch with one picture for "on" and one for "off". It can have a knob that slides to the other side.</summary>
 public class Toggle : Button
 {
+    private bool isOn;
+
     /// <summary>How far the switch has changed its look: 0 is "off", 1 is "on".</summary>
     private float onShare;
 
@@ -19,12 +21,11 @@ public class Toggle : Button
     /// <summary>Setting this raises <see cref="Changed"/>, like a click does. Use <see cref="SetWithoutNotify"/> to update the switch silently.</summary>
     public bool IsOn
     {
-        get;
+        get => isOn;
         set
         {
-            if (field == value) return;
-            field = value;
-            UpdateLook();
+            if (isOn == value) return;
+            SetWithoutNotify(value);
             Changed?.Invoke(value);
         }
     }
@@ -36,14 +37,14 @@ public class Toggle : Button
 
     public Picture? KnobPicture { get; set; }
 
+    /// <summary>A switch that is off looks like a disabled button.</summary>
     protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;
 
-    public void SetWithoutNotify(bool isOn)
+    public void SetWithoutNotify(bool value)
     {
-        var changed = Changed;
-        Changed = null;
-        IsOn = isOn;
-        Changed = changed;
+        if (isOn == value) return;
+        isOn = value;
+        UpdateLook();
     }
 
     protected override void OnClick()
@@ -79,7 +80,11 @@ public class Toggle : Button
         const float ChangeDuration = 0.18f;
         lookTween?.Kill();
         var target = IsOn ? 1 : 0;
-        if (ActiveInHierarchy) lookTween = this.TweenValue(onShare, target, ChangeDuration, value => onShare = value).Ease(Ease.CubicInOut).InRealTime();
-        else onShare = target;
+        if (!ActiveInHierarchy)
+        {
+            onShare = target;
+            return;
+        }
+        lookTween = this.TweenValue(onShare, target, ChangeDuration, value => onShare = value).Ease(Ease.CubicInOut).InRealTime();
     }
 }

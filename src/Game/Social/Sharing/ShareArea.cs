@@ -20,5 +20,5 @@ public sealed class ShareArea : Node
     }
 
     /// <summary>Returns a picture of this area as a PNG file.</summary>
-    public byte[] Capture() => Renderer.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
+    public byte[] Capture() => Snapshots.CaptureArea(Picking.LocalToScreen(this, Rect.Min), Picking.LocalToScreen(this, Rect.Max), PictureWidth, PictureHeight);
 }

@@ -10,7 +10,7 @@ public sealed class ShareScreenDialog : Dialog
 
     private const float BorderWidth = 12;
 
-    private readonly Picture screenshot = Renderer.TakeSnapshot();
+    private readonly Picture screenshot = Snapshots.Take();
 
     /// <summary>The size of the screen in relation to its height.</summary>
     private readonly Vec2 aspectRatio = Stage.Screen.Size / Stage.Screen.Size.Y;

@@ -33,7 +33,7 @@ public sealed class RapidBlurEffect : Panel
         if (!isActive) return;
         // Hides the effect, so that it isn't part of the screenshot.
         Alpha = 0;
-        Picture = Renderer.TakeSnapshot(BlurRadius);
+        Picture = Snapshots.Take(BlurRadius);
         SetStrength(BlurSpreadSize);
     }
 }

@@ -8,7 +8,7 @@ public static class ScreenCaptureTool
     public static IEnumerator<Wait> Capture()
     {
         yield return Wait.Frame;
-        LastScreenshot.Value = Renderer.TakeSnapshot();
+        LastScreenshot.Value = Snapshots.Take();
     }
 
     /// <summary>Returns the last screenshot, or null if there is none.</summary>

@@ -1,13 +1,10 @@
-using System.Numerics;
 using Raylib_cs;
 
 namespace Quillet.Engine;
 
 /// <summary>The GPU side of <see cref="Painter"/>: uploads a frame's vertices and draws its batches.</summary>
-internal sealed unsafe class Device : IDisposable
+internal sealed unsafe class BatchRenderer : IDisposable
 {
-    private const int VerticesPerQuad = Painter.VerticesPerQuad, IndexesPerQuad = 6;
-
     /// <summary>Each frame uses another of these buffers, because the GPU may still read the buffer of the previous frame.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
 
@@ -52,7 +49,7 @@ internal sealed unsafe class Device : IDisposable
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         // Without a GPU, drawing is slow. So the part of the frame that hasn't changed is copied from an earlier frame.
-        var (copiedBatches, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
+        var (copiedBatches, copyAfter) = OpenGl.IsSoftware ? background.Update(vertices, batches, regions, OpenGl.TextureChangeCount) : default;
         if (copiedBatches > 0) backgroundCopy.Restore();
 
         var activeRegion = -1;
@@ -60,7 +57,7 @@ internal sealed unsafe class Device : IDisposable
         for (var i = copiedBatches; i < batches.Length; i++)
         {
             ref readonly var batch = ref batches[i];
-            var mask = regions[batch.ClipRegion].InnermostMask;
+            var mask = regions[batch.ClipRegion].FirstMask;
             var isMasked = mask >= 0;
             var shader = GetShader(batch, isMasked);
             if (shader != activeShader)
@@ -75,7 +72,7 @@ internal sealed unsafe class Device : IDisposable
                 if (isMasked) shader.SetMasks(regions, mask);
             }
             Rlgl.EnableTexture(batch.Texture);
-            if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
+            if (OpenGl.IsSoftware && isMasked && regions[mask] is { NextMask: < 0, Shape: { IsHole: true } hole })
             {
                 DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
                 // DrawAroundHole has changed the scissor rectangle and the shader, so both must be set again for the next batch.
@@ -114,7 +111,8 @@ internal sealed unsafe class Device : IDisposable
         DrawTriangles(batch);
     }
 
-    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.FirstQuad * IndexesPerQuad, batch.QuadCount * IndexesPerQuad);
+    private static void DrawTriangles(in Painter.Batch batch) =>
+        OpenGl.DrawTriangles(batch.FirstQuad * QuadBuffer.IndexesPerQuad, batch.QuadCount * QuadBuffer.IndexesPerQuad);
 
     private static void SetScissor(in Rect rect) => Rlgl.Scissor((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 
@@ -122,72 +120,7 @@ internal sealed unsafe class Device : IDisposable
     {
         if (isMasked) return maskShader ??= new(ShaderVariant.Masked);
         // Plain shapes need no texture. Without a GPU, a shader that reads no texture is faster.
-        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
+        if (OpenGl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
         return plainShader;
-    }
-
-    /// <summary>Holds the quads of a frame in GPU memory. The buffer grows when a frame has more quads.</summary>
-    private sealed class QuadBuffer : IDisposable
-    {
-        private const int Float = 0x1406, UnsignedByte = 0x1401;
-
-        private uint vertexArray;
-        private uint vertexBuffer;
-        private uint indexBuffer;
-
-        /// <summary>The number of quads for which the buffer has room.</summary>
-        private int capacity;
-
-        public void Fill(ReadOnlySpan<Vertex> vertices)
-        {
-            var quadCount = vertices.Length / VerticesPerQuad;
-            if (quadCount > capacity) Allocate((int)BitOperations.RoundUpToPowerOf2((uint)quadCount));
-            Rlgl.EnableVertexArray(vertexArray);
-            if (vertices.IsEmpty) return;
-            fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
-        }
-
-        public void Dispose()
-        {
-            if (capacity == 0) return;
-            Rlgl.UnloadVertexArray(vertexArray);
-            Rlgl.UnloadVertexBuffer(vertexBuffer);
-            Rlgl.UnloadVertexBuffer(indexBuffer);
-            capacity = 0;
-        }
-
-        private void Allocate(int quads)
-        {
-            Dispose();
-            capacity = quads;
-            vertexArray = Rlgl.LoadVertexArray();
-            Rlgl.EnableVertexArray(vertexArray);
-            vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * VerticesPerQuad * sizeof(Vertex), dynamic: true);
-            // Tells the GPU where each field of a Vertex begins. The first argument is the field's location in the vertex shader.
-            SetAttribute(0, count: 2, Float, isNormalized: false, offset: 0);
-            SetAttribute(1, count: 2, Float, isNormalized: false, offset: 8);
-            SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
-            SetAttribute(3, count: 4, UnsignedByte, isNormalized: true, offset: 20);
-            SetAttribute(4, count: 2, Float, isNormalized: false, offset: 24);
-            var indexes = CreateIndexes(quads);
-            fixed (uint* data = indexes) indexBuffer = Rlgl.LoadVertexBufferElement(data, indexes.Length * sizeof(uint), dynamic: false);
-        }
-
-        /// <summary>Returns the vertex indexes of two triangles per quad.</summary>
-        private static uint[] CreateIndexes(int quads)
-        {
-            ReadOnlySpan<uint> triangles = [0, 1, 2, 0, 2, 3];
-            var indexes = new uint[quads * IndexesPerQuad];
-            for (var quad = 0; quad < quads; quad++)
-                for (var i = 0; i < IndexesPerQuad; i++)
-                    indexes[quad * IndexesPerQuad + i] = (uint)(quad * VerticesPerQuad) + triangles[i];
-            return indexes;
-        }
-
-        private static void SetAttribute(uint index, int count, int type, bool isNormalized, int offset)
-        {
-            Rlgl.SetVertexAttribute(index, count, type, isNormalized, sizeof(Vertex), offset);
-            Rlgl.EnableVertexAttribute(index);
-        }
     }
 }

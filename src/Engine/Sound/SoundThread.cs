@@ -1,7 +1,5 @@
 using System.Collections.Concurrent;
-using System.Runtime.InteropServices;
 using Raylib_cs;
-using Effect = Raylib_cs.Sound;
 
 namespace Quillet.Engine;
 
@@ -12,11 +10,8 @@ namespace Quillet.Engine;
 /// <param name="onDeviceFound">
 /// Called on the sound thread when a sound device was found after the start of the game. Sounds that were requested before that are lost.
 /// </param>
-internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
+internal sealed unsafe class SoundThread(Action onDeviceFound) : IDisposable
 {
-    /// <summary>How many times the same effect can play at once.</summary>
-    private const int MaxInstances = 8;
-
     /// <summary>The size of a music buffer in samples, which is about a fifth of a second. Each track has two such buffers.</summary>
     private const int TrackBufferSize = 8192;
 
@@ -37,17 +32,13 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private readonly ConcurrentQueue<Action> commands = new();
     private readonly AutoResetEvent wakeUp = new(false);
 
-    /// <summary>
-    /// The loaded effects by path. An effect is in the list several times, so that it can play several times at once. The first one owns the samples,
-    /// and the others are aliases of it. The list is empty if the file can't be played.
-    /// </summary>
-    private readonly Dictionary<string, List<Effect>> effects = [];
-
     /// <summary>The tracks that are playing or paused.</summary>
     private readonly List<MusicStream> streams = [];
 
     private Thread? thread;
     private volatile bool isSilent, isClosing;
+
+    public SoundEffects Effects { get; } = new();
 
     /// <summary>Whether there is no sound device.</summary>
     public bool IsSilent => isSilent;
@@ -74,68 +65,26 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         thread?.Join(TimeSpan.FromSeconds(2));
     }
 
-    public void Play(string path, float volume, float pitch)
-    {
-        if (!effects.ContainsKey(path)) AddEffect(path, Decode(path));
-        var instances = effects[path];
-        if (instances.Count == 0) return;
-
-        var index = instances.FindIndex(effect => !Raylib.IsSoundPlaying(effect));
-        if (index < 0 && instances.Count < MaxInstances)
-        {
-            index = instances.Count;
-            instances.Add(Raylib.LoadSoundAlias(instances[0]));
-        }
-        // If the effect is already playing as often as possible, the first one starts again.
-        var effect = instances[Math.Max(index, 0)];
-        Raylib.SetSoundVolume(effect, volume);
-        Raylib.SetSoundPitch(effect, pitch);
-        Raylib.PlaySound(effect);
-    }
-
-    public void StopEffects()
-    {
-        foreach (var effect in effects.Values.SelectMany(instances => instances)) Raylib.StopSound(effect);
-    }
-
-    public void PauseEffects(bool paused)
-    {
-        foreach (var effect in effects.Values.SelectMany(instances => instances))
-        {
-            if (paused) Raylib.PauseSound(effect);
-            else Raylib.ResumeSound(effect);
-        }
-    }
-
+    /// <summary>Decodes effects in the background, so that they start without delay when they are played for the first time.</summary>
     public void Preload(string[] paths) => Task.Run(() =>
     {
         foreach (var path in paths)
         {
-            var wave = Decode(path);
-            Enqueue(() => AddEffect(path, wave));
+            var wave = SoundEffects.Decode(path);
+            Enqueue(() => Effects.Add(path, wave));
         }
     });
-
-    public void ReleaseUnused()
-    {
-        foreach (var (path, instances) in effects)
-        {
-            if (instances.Exists(effect => Raylib.IsSoundPlaying(effect))) continue;
-            Unload(instances);
-            effects.Remove(path);
-        }
-    }
 
     public void Play(MusicStream stream, string path)
     {
         Stop(stream);
-        if (ReadFile(path) is not { } file) return;
+        if (SoundFile.Read(path) is not { } file) return;
         fixed (byte* bytes = file)
         fixed (byte* type = ".ogg\0"u8)
             stream.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
         if (!Raylib.IsMusicValid(stream.Music))
         {
-            LogInvalidFile(path);
+            SoundFile.LogInvalid(path);
             return;
         }
         stream.File = file;
@@ -164,7 +113,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     /// <summary>Runs on the sound thread until the game ends: opens the sound device, refills the music's buffers and executes commands.</summary>
     private void Run()
     {
-        if (OperatingSystem.IsLinux()) SuppressAlsaErrors();
+        if (OperatingSystem.IsLinux()) AlsaErrors.Suppress();
         if (!WaitForDevice()) return;
         Raylib.SetAudioStreamBufferSizeDefault(TrackBufferSize);
         while (!isClosing)
@@ -175,7 +124,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
             while (!isClosing && ExecuteNextCommand());
         }
         foreach (var stream in streams.ToArray()) Stop(stream);
-        foreach (var instances in effects.Values) Unload(instances);
+        Effects.UnloadAll();
         Raylib.CloseAudioDevice();
     }
 
@@ -218,60 +167,6 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
             Raylib.UpdateMusicStream(stream.Music);
         }
     }
-
-    private void AddEffect(string path, Wave wave)
-    {
-        if (!effects.ContainsKey(path)) effects[path] = Raylib.IsWaveValid(wave) ? [Raylib.LoadSoundFromWave(wave)] : [];
-        Raylib.UnloadWave(wave);
-    }
-
-    private static void Unload(List<Effect> instances)
-    {
-        foreach (var alias in instances.Skip(1)) Raylib.UnloadSoundAlias(alias);
-        if (instances.Count > 0) Raylib.UnloadSound(instances[0]);
-    }
-
-    /// <summary>Decodes a whole sound file. May be called on any thread, because it doesn't use the sound device.</summary>
-    private static Wave Decode(string path)
-    {
-        if (ReadFile(path) is not { } file) return default;
-        var wave = Raylib.LoadWaveFromMemory(".ogg", file);
-        if (!Raylib.IsWaveValid(wave)) LogInvalidFile(path);
-        return wave;
-    }
-
-    private static void LogInvalidFile(string path) => Log.Error($"{path} is not a valid OGG file");
-
-    /// <summary>
-    /// Reads a file into memory, because Raylib can't open every path on Windows. The garbage collector must not move the array, because Raylib reads
-    /// from it as long as the track plays.
-    /// </summary>
-    private static byte[]? ReadFile(string path)
-    {
-        try
-        {
-            using var file = File.OpenRead(path);
-            var bytes = GC.AllocateUninitializedArray<byte>((int)file.Length, pinned: true);
-            file.ReadExactly(bytes);
-            return bytes;
-        }
-        catch (IOException error)
-        {
-            Log.Error($"The sound {path} can't be read: {error.Message}");
-            return null;
-        }
-    }
-
-    /// <summary>Keeps ALSA, the system's sound library, from printing many lines if there is no device.</summary>
-    private static void SuppressAlsaErrors()
-    {
-        if (!NativeLibrary.TryLoad("libasound.so.2", out var alsa)) return;
-        if (!NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out var setErrorHandler)) return;
-        ((delegate* unmanaged<delegate* unmanaged<byte*, int, byte*, int, byte*, void>, int>)setErrorHandler)(&IgnoreAlsaError);
-    }
-
-    [UnmanagedCallersOnly]
-    private static void IgnoreAlsaError(byte* file, int line, byte* function, int error, byte* format) { }
 
     /// <summary>The data of a <see cref="Track"/> that the sound thread uses.</summary>
     internal sealed class MusicStream

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
-internal static unsafe class Gl
+internal static unsafe partial class OpenGl
 {
     // OpenGL's constants for kinds of objects and data.
     private const int None = 0;
@@ -28,31 +28,12 @@ internal static unsafe class Gl
     private const int WrapT = 0x2803;
     private const int ClampToEdge = 0x812F;
 
-    private static readonly nint Library = NativeLibrary.Load(LibraryName);
-
-    private static readonly delegate* unmanaged<int, uint*, void> GenTextures = (delegate* unmanaged<int, uint*, void>)Load("glGenTextures");
-    private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Load("glTexImage2D");
-    private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Load("glTexSubImage2D");
-    private static readonly delegate* unmanaged<int, int, int, void> TexParameter = (delegate* unmanaged<int, int, int, void>)Load("glTexParameteri");
-    private static readonly delegate* unmanaged<int, int, int, void*, void> DrawElements =
-        (delegate* unmanaged<int, int, int, void*, void>)Load("glDrawElements");
-    private static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)Load("glDrawBuffer");
-    private static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)Load("glReadBuffer");
-    private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)Load("glGetString");
+    /// <summary>Stands for the OpenGL library, whose file has another name on each system; see <see cref="FindLibrary"/>.</summary>
+    private const string Library = "OpenGL";
 
     private static bool? isSoftware;
 
-    private static string LibraryName
-    {
-        get
-        {
-            if (OperatingSystem.IsWindows()) return "opengl32.dll";
-            if (OperatingSystem.IsMacOS()) return "/System/Library/Frameworks/OpenGL.framework/OpenGL";
-            return "libGL.so.1";
-        }
-    }
+    static OpenGl() => NativeLibrary.SetDllImportResolver(typeof(OpenGl).Assembly, static (name, _, _) => name == Library ? FindLibrary() : 0);
 
     /// <summary>Whether the CPU draws everything because there is no GPU.</summary>
     public static bool IsSoftware => isSoftware ??= HasSoftwareRenderer();
@@ -81,7 +62,7 @@ internal static unsafe class Gl
         {
             var levelWidth = Math.Max(width >> level, 1);
             var levelHeight = Math.Max(height >> level, 1);
-            TexImage(Texture2D, level, Rgba8, levelWidth, levelHeight, 0, Rgba, UnsignedByte, null);
+            TexImage(Texture2D, level, Rgba8, levelWidth, levelHeight, border: 0, Rgba, UnsignedByte, data: null);
         }
         return texture;
     }
@@ -105,13 +86,43 @@ internal static unsafe class Gl
         DrawElements(Triangles, count, UnsignedInt, (void*)(firstIndex * sizeof(uint)));
 
     /// <summary>Draws the first triangles of the bound vertex array, which has 16-bit indexes.</summary>
-    public static void DrawShortTriangles(int count) => DrawElements(Triangles, count, UnsignedShort, null);
+    public static void DrawShortTriangles(int count) => DrawElements(Triangles, count, UnsignedShort, firstIndex: null);
 
-    private static nint Load(string function) => NativeLibrary.GetExport(Library, function);
+    private static nint FindLibrary()
+    {
+        if (OperatingSystem.IsWindows()) return NativeLibrary.Load("opengl32.dll");
+        if (OperatingSystem.IsMacOS()) return NativeLibrary.Load("/System/Library/Frameworks/OpenGL.framework/OpenGL");
+        return NativeLibrary.Load("libGL.so.1");
+    }
 
     private static bool HasSoftwareRenderer()
     {
         var name = new string(GetString(Renderer));
         return name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("SwiftShader");
     }
+
+    [LibraryImport(Library, EntryPoint = "glGenTextures")]
+    private static partial void GenTextures(int count, uint* textures);
+
+    [LibraryImport(Library, EntryPoint = "glTexImage2D")]
+    private static partial void TexImage(
+        int target, int level, int storedFormat, int width, int height, int border, int format, int type, void* data);
+
+    [LibraryImport(Library, EntryPoint = "glTexSubImage2D")]
+    private static partial void TexSubImage(int target, int level, int x, int y, int width, int height, int format, int type, void* data);
+
+    [LibraryImport(Library, EntryPoint = "glTexParameteri")]
+    private static partial void TexParameter(int target, int parameter, int value);
+
+    [LibraryImport(Library, EntryPoint = "glDrawElements")]
+    private static partial void DrawElements(int mode, int count, int indexType, void* firstIndex);
+
+    [LibraryImport(Library, EntryPoint = "glDrawBuffer")]
+    private static partial void DrawBuffer(int buffer);
+
+    [LibraryImport(Library, EntryPoint = "glReadBuffer")]
+    private static partial void ReadBuffer(int buffer);
+
+    [LibraryImport(Library, EntryPoint = "glGetString")]
+    private static partial sbyte* GetString(int name);
 }
