@@ -3,7 +3,7 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Game;
 
 /// <summary>Constants and web addresses that many parts of the game use.</summary>
-public static class Const
+public static partial class Const
 {
     // The crossword
     public const float CELL_MAX_SIZE = 180;

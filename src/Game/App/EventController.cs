@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Stores the listeners of all events. Listeners with priority are called before the others.</summary>
-public sealed class EventController
+public sealed partial class EventController
 {
     // The index of each group of listeners in the arrays of `listenersByEvent`
     private const int Normal = 0;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Stores the game's managers by name. They continue to exist when the scene changes.</summary>
-public class Facade
+public partial class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
     private static readonly PerStage<Node> GameManagerPerStage =

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The names by which <see cref="AppFacade"/> finds the managers. Some names differ from the type of their manager.</summary>
-public static class ManagerName
+public static partial class ManagerName
 {
     public const string AppflyerManager = "AppsflyerManager";
     public const string AdManager = nameof(AdManager);

@@ -3,7 +3,7 @@ using System.Net.NetworkInformation;
 namespace Quillet.Game;
 
 /// <summary>Information about the computer and the installed game, and services of the operating system.</summary>
-public static class PlatformUtil
+public static partial class PlatformUtil
 {
     /// <summary>The group to which a player belongs in A/B tests. Reports contain these names.</summary>
     public enum UserIDGroup { U_None, U_A, U_B }

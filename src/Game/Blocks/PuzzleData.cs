@@ -7,7 +7,7 @@ namespace Quillet.Game.Blocks;
 /// A piece: a shape in one of its rotations. It contains all its possible places on the board as bit masks, so that it is fast to check where it
 /// fits. All games share these objects.
 /// </summary>
-public sealed class PuzzleData
+public sealed partial class PuzzleData
 {
     private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-public static class GameSetting
+public static partial class GameSetting
 {
     public const string AndroidTag = "android";
 

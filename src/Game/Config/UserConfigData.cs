@@ -72,7 +72,7 @@ public sealed class UserConfigGiftReward
     public UserConfigDailySign? DailySign;
 }
 
-public sealed class UserConfigDailySign
+public sealed partial class UserConfigDailySign
 {
     public int DailyStartHour = 3;
     public int DailyStartMinutes;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Statistics about the player for reports.</summary>
-public static class PlayerInfoUtils
+public static partial class PlayerInfoUtils
 {
     private const string CompletedVideosKey = "info_player_ad_completed_times";
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Values that several features share while the game is open. None of them is stored.</summary>
-public sealed class ProcessData : IData
+public sealed partial class ProcessData : IData
 {
     // ---- the title screen and the map ----
 

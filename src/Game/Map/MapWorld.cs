@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// The map of the main levels, with one piece for each sub-world. It scrolls to the newest level, and animates the levels that the player has won
 /// since the last visit.
 /// </summary>
-public sealed class MapWorld : LongMap
+public sealed partial class MapWorld : LongMap
 {
     private const float FadeDuration = 0.75f, TutorialDelay = 0.8f;
 

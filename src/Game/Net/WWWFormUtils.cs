@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// Creates the forms that are sent to request a configuration. They contain the app's id and the version of the configuration that the game supports.
 /// </summary>
-public static class WWWFormUtils
+public static partial class WWWFormUtils
 {
     // The versions of the configurations. Some configurations have the same address, and the service distinguishes them by these numbers.
     private const int MainVersion = 20;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Slides a node onto the screen and off again. On the screen, the node's position relative to its anchor is (0, 0).</summary>
-public sealed class AnimationStatus : Component
+public sealed partial class AnimationStatus : Component
 {
     private const float MoveDuration = 0.5f;
 

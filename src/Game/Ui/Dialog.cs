@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Base class of all dialogs. A derived class creates its content in <see cref="CreateView"/>, fills it with data in <see cref="RefreshData"/>, and
 /// continues the game in <see cref="OnClosed"/>. A dialog with a <see cref="DialogType"/> also needs an entry in <see cref="DialogTemplates"/>.
 /// </summary>
-public abstract class Dialog : Component
+public abstract partial class Dialog : Component
 {
     /// <summary>The time in seconds until a dialog has appeared completely.</summary>
     private const float ShowDuration = 0.5f;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Data that a caller passes to a dialog. Each dialog only reads some of the fields.</summary>
-public sealed class DialogData
+public sealed partial class DialogData
 {
     public int Coins;
     public IapItem? Item;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Named values that a caller passes to a dialog. A name can only be added once.</summary>
-public sealed class DialogParams
+public sealed partial class DialogParams
 {
     private readonly Dictionary<string, object?> objects = [];
     private readonly Dictionary<string, string?> strings = [];

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Plays the background music. The current piece fades out before another one starts.</summary>
-public sealed class Music : Component
+public sealed partial class Music : Component
 {
     /// <summary>The pieces of music. Their files have the same names.</summary>
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// The configuration of the shop for the player's segment: its items in their order, and when offers pop up. Numbers are stored as texts.
 /// </summary>
-public sealed class IapStore
+public sealed partial class IapStore
 {
     private const IapType GiftPackage = IapType.e_GiftPackageActivities;
     private const IapType LimitedSale = IapType.e_LimitSale;

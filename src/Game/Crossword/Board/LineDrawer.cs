@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>
 /// Lets the player swipe on the letter wheel: links the letters that the pointer touches, draws a line between them, and submits the word on release.
 /// </summary>
-public sealed class LineDrawer : Component
+public sealed partial class LineDrawer : Component
 {
     /// <summary>How close the pointer must come to a letter to link it, in world units.</summary>
     public const float RADIUS = 0.4f;

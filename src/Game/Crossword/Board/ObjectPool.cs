@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Reuses the cells, letters and effects of a level's scene. Objects that aren't in use are inactive children of this node.</summary>
-public sealed class ObjectPool : Component
+public sealed partial class ObjectPool : Component
 {
     public const string coinTag = "coin";
 

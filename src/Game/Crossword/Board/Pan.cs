@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The letter wheel. The player swipes over the level's letters, which stand in a circle, to form words.</summary>
-public sealed class Pan : Component
+public sealed partial class Pan : Component
 {
     // Seconds before the first letter appears, and between two letters.
     private const float EntranceDelay = 0.2f;

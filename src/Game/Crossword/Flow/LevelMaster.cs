@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Controls the scene in which levels are played: starts the levels, and gives access to the board, the tutorials and the layers.</summary>
-public sealed class LevelMaster : Component
+public sealed partial class LevelMaster : Component
 {
     /// <summary>Seconds after the start of a level until the buttons for videos and the dictionary are updated.</summary>
     private const float ButtonUpdateDelay = 1;

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Unlocks the next level, adds the points, and then shows the win dialog. All changes are stored in the same frame.</summary>
-public class WinMoveInState : State
+public partial class WinMoveInState : State
 {
     private Node WinDialog => refPool.WinDialogObject;
 

@@ -7,7 +7,7 @@ public abstract class WordLib
 }
 
 /// <summary>The classic levels, by world and sub-world. A world is found by its <see cref="World.Index"/>, not by its place in the list.</summary>
-public sealed class ClassicWordLib : WordLib
+public sealed partial class ClassicWordLib : WordLib
 {
     public int WorldCount;
     public List<World> Worlds = [];
@@ -19,7 +19,7 @@ public sealed class ClassicWordLib : WordLib
         GetSubWorldByIndex(worldIndex, subWorldIndex)?.GetGameLevel(levelIndex);
 }
 
-public sealed class World
+public sealed partial class World
 {
     public int Index;
     public List<SubWorld> SubWorlds = [];

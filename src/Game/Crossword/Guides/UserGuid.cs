@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Shows the short tutorials that can appear during a level, one at a time.</summary>
-public sealed class UserGuid : Component
+public sealed partial class UserGuid : Component
 {
     public enum GuideType
     {

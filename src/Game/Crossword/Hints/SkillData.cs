@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The player's hints of all three kinds, with their prices and sales.</summary>
-public sealed class SkillData : IData
+public sealed partial class SkillData : IData
 {
     private const float HalfPrice = 0.5f;
 

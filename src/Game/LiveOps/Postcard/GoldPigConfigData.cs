@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Quillet.Game.Postcards;
 
 /// <summary>The present postcard event: when it takes place, and its postcards and levels. The levels are numbered across all postcards.</summary>
-public sealed class GoldPigConfigData
+public sealed partial class GoldPigConfigData
 {
     /// <summary>Unix times from this number on are in milliseconds. In seconds, this number would be a date in the year 2286.</summary>
     private const long MinMilliseconds = 10_000_000_000;

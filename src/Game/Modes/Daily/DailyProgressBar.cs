@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>A bar that shows how many flowers the player has caught in the daily puzzle, and how many are needed for each of the three stars.</summary>
-public sealed class DailyProgressBar : Component
+public sealed partial class DailyProgressBar : Component
 {
     private const float Width = 430, FlightDelay = 0.4f, FillDuration = 0.4f;
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>Shows the icon of a reward, and its number below.</summary>
-public sealed class UIRewardItem : Column
+public sealed partial class UIRewardItem : Column
 {
     public UIRewardItem(Prize prize)
     {

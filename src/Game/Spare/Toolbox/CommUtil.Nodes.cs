@@ -24,6 +24,8 @@ public static partial class CommUtil
         return (begin + end) / 2 + new Vec2(-direction.Y, direction.X) * offset;
     }
 
+    public static void SetParentActive(Component component, bool isActive) => component.Node.Parent?.Active = isActive;
+
     public static void SetVisible(Node node, bool isVisible)
     {
         node.Alpha = isVisible ? 1 : 0;

@@ -5,6 +5,9 @@ public sealed partial class Loom
 {
     private readonly Queue<Action> frameQueue = new();
 
+    /// <summary>Creates the component, unless it exists already.</summary>
+    public static void Initialize() => _ = Current;
+
     /// <summary>Adds an action to a queue. The queue calls one action per frame.</summary>
     public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
 
