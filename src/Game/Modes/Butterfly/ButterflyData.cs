@@ -26,10 +26,10 @@ public sealed class ButterflyData : IData
     /// <summary>The value that <see cref="UnlockLevel"/> had when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
-    /// <summary>All gardens are locked until the player has passed this classic level. After it, each finished part of the main map unlocks a garden.</summary>
+    /// <summary>All gardens are locked until the player has passed this classic level. After it, each finished sub-world of the main map unlocks one.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
 
-    /// <summary>The classic level that can unlock the first garden early, before the player has finished a part of the main map.</summary>
+    /// <summary>The classic level that can unlock the first garden early, before the player has finished a sub-world.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
 
     /// <summary>The price of three lives, in coins.</summary>
@@ -38,7 +38,7 @@ public sealed class ButterflyData : IData
     /// <summary>The price of three more moves, in coins, for players who still have the old prices.</summary>
     public int MoveCoin { get; private set; }
 
-    public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
+    public IReadOnlyList<ButterflySubworldData> Gardens { get; private set; } = [];
 
     /// <summary>The player's group in an A/B test of the gardens' configuration.</summary>
     public string GroupAB { get; private set; } = "A";
@@ -101,7 +101,7 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>
-    /// Unlocks the gardens that the player has reached. After <see cref="UnlockLevel"/>, each finished part of the main map unlocks one. The first garden can
+    /// Unlocks the gardens that the player has reached. After <see cref="UnlockLevel"/>, each finished sub-world of the main map unlocks one. The first garden can
     /// open earlier, at <see cref="FirstUnlockLevel"/>.
     /// </summary>
     public void CheckToUnlockSubworld()
@@ -110,7 +110,8 @@ public sealed class ButterflyData : IData
         if (newestLevel <= UnlockLevel) return;
         Data.PlayerData.IsButterflyStart = true;
         var startSubWorld = GetSubWorldIndex(UnlockLevel);
-        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetLastLevel(startSubWorld);
+        var canOpenFirstGardenEarly = FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetLastLevel(startSubWorld);
+        var hasFirstGardenEarly = canOpenFirstGardenEarly && FirstUnlockLevel < newestLevel;
         var passedSubWorlds = GetSubWorldIndex(newestLevel) - startSubWorld;
         // The index of the newest open garden; -1 if none is open.
         Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
@@ -120,9 +121,9 @@ public sealed class ButterflyData : IData
     /// Returns the configuration of a garden; null if there is no such garden. If no entry has the garden's number, the entry at its position in the list is
     /// used.
     /// </summary>
-    public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Subworlds.Count
+    public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Gardens.Count
         ? null
-        : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
+        : Gardens.FirstOrDefault(garden => garden.subworld == index + 1, Gardens[index]);
 
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
@@ -134,7 +135,7 @@ public sealed class ButterflyData : IData
         FirstUnlockLevel = data.FirstUnlockLevel;
         LifeCoin = data.LifeCoin;
         MoveCoin = data.MoveCoin;
-        Subworlds = data.Gift;
+        Gardens = data.Gift;
         return true;
     }
 

@@ -6,18 +6,18 @@ namespace Quillet.Game;
 public sealed partial class WeekendRankManager
 {
     /// <summary>The maximum length of a player's name, in characters.</summary>
-    public const int UserNameMaxLen = 10;
+    public const int MaxUserNameLength = 10;
 
     private const int AvatarCount = 50;
 
     /// <summary>Chooses a name and an avatar for a new player.</summary>
     private void ChooseAppearance()
     {
-        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
-        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
+        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = PickUserName();
+        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = PickAvatar();
     }
 
-    public string RandomUserName()
+    public string PickUserName()
     {
         try
         {
@@ -31,7 +31,7 @@ public sealed partial class WeekendRankManager
         }
     }
 
-    public int RandomHeadIndex() => Stage.Random.Between(0, AvatarCount);
+    public int PickAvatar() => Stage.Random.Between(0, AvatarCount);
 
     /// <summary>
     /// Called when the player has signed in. Uses the account's picture in the tournament. Also uses the account's name, unless the player has typed
@@ -43,7 +43,7 @@ public sealed partial class WeekendRankManager
         if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) State.HeadIndex.Value = pictureNumber;
         var hasTypedName = State.UserNameState.Value == WeekendRankData.TypedName;
         if (hasTypedName || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
-        State.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
+        State.UserName.Value = name.Length > MaxUserNameLength ? name[..MaxUserNameLength] : name;
         State.UserNameState.Value = WeekendRankData.FacebookName;
     }
 }

@@ -159,7 +159,7 @@ public sealed partial class WeekendRankManager : Component
     private void Settle()
     {
         if (State.IsDuringRank.Value) EndTournament("NextRank");
-        else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        else if (State.FinalRankList.Value is null) RefreshRankList();
     }
 
     // ---- starting and ending a tournament ----
@@ -189,7 +189,7 @@ public sealed partial class WeekendRankManager : Component
         State.IsDuringRank.Value = false;
         State.IsDone.Value = false;
         OnStateChanged();
-        if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        if (State.FinalRankList.Value is null) RefreshRankList();
         ReportDataManager.WeekRankEnd(reason);
     }
 
