@@ -23,7 +23,7 @@ public sealed partial class WeekendRankManager : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
-        ChooseAppearance();
+        TournamentProfile.ChooseIfMissing();
         if (!State.IsDuringRank.Value) return;
         // The tournament's button on the map shows the player's rank.
         UpdateOwnRank();
@@ -34,6 +34,12 @@ public sealed partial class WeekendRankManager : Component
     {
         RequestConfig();
         RequestRanking();
+    }
+
+    private void OnFaceBookUserInfoLoaded()
+    {
+        RequestRanking();
+        TournamentProfile.UseAccount();
     }
 
     public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
