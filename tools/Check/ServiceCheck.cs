@@ -47,8 +47,8 @@ internal sealed class ServiceCheck : ContentCheck
         Check("halloween.json", "Boxes[*][*]", static part => CheckRewards($"{part}", ',', ':'));
         Check("halloween.json", "Nights", static part =>
         {
-            if ((int)part * (int)part.Root["Turns"]! > HalloweenMode.RoundCount)
-                throw new FormatException($"there are levels for {HalloweenMode.RoundCount} turns in all nights together.");
+            if ((int)part * (int)part.Root["Turns"]! > HalloweenLevels.RoundCount)
+                throw new FormatException($"there are levels for {HalloweenLevels.RoundCount} turns in all nights together.");
         });
         var prices = ReadConfig("../config/iap_android.json").ToObject<IapProductList>()!.ConvertToDictionary();
         Check("offers.json", "Turns[*].Offers", part =>

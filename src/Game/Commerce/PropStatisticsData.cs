@@ -114,8 +114,8 @@ public sealed class PropStatisticsData : IData
         ConsumeLocation.hint1 => Const.NormalHintCostCoin,
         ConsumeLocation.hint2 => Const.SpecificHintCostCoin,
         ConsumeLocation.hint3 => Const.MultiHintCostCoin,
-        ConsumeLocation.butterfly_life => PlayMode.Current.BuyLifeReportName,
-        ConsumeLocation.butterfly_move => PlayMode.Current.BuyMovesReportName,
+        ConsumeLocation.butterfly_life => Lives.Current.SpendingReportName,
+        ConsumeLocation.butterfly_move => ButterflyMode.CurrentOrDefault.MovesReportNames.Spending,
         _ => "",
     };
 }

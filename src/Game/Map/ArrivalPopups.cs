@@ -9,7 +9,7 @@ public static class ArrivalPopups
     /// <summary>Whether a popup has been shown during this visit to the map.</summary>
     private static readonly PerStage<bool> HasShownPopup = new();
 
-    /// <summary>All popups, the most important one first.</summary>
+    /// <summary>All popups, the most important one first. Each has a name, a function that returns whether it is due, and one that shows it.</summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
     [
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),

@@ -5,8 +5,7 @@ public sealed class BackgroundChanger : Component
 {
     private const float FadeDuration = 1;
 
-    /// <summary>The layer that shows the current picture; null until the first picture is loaded.</summary>
-    private Panel? currentLayer;
+    private readonly CrossFade landscape = new();
 
     /// <summary>The effect in front of the picture, such as falling snow; null if there is none.</summary>
     private Node? effect;
@@ -16,22 +15,12 @@ public sealed class BackgroundChanger : Component
 
     private bool isListening;
 
-    // The two layers for the pictures. A new picture always goes to the hidden one.
-    public required Panel FirstLayer { get; init; }
-    public required Panel SecondLayer { get; init; }
-
     private static ResourceManager Resources => AppFacade.Instance.GetResourceManager;
 
     public static Node Create()
     {
-        var firstLayer = new LandscapePicture("One") { Active = false };
-        var secondLayer = new LandscapePicture("Two") { Active = false };
-        return new Node("Background")
-        {
-            Anchor = Anchor.Fill,
-            Children = [firstLayer, secondLayer],
-            Components = [new BackgroundChanger { FirstLayer = firstLayer, SecondLayer = secondLayer }],
-        };
+        var changer = new BackgroundChanger();
+        return new Node("Background") { Anchor = Anchor.Fill, Children = [.. changer.landscape.Layers], Components = [changer] };
     }
 
     /// <summary>Shows the picture for the current scene and level. Called at the start of each level.</summary>
@@ -91,29 +80,8 @@ public sealed class BackgroundChanger : Component
     {
         // Another picture may have been requested while this one was loading.
         if (url != currentUrl || !this.Exists()) return;
-        FadeIn(picture);
+        landscape.Show(picture, FadeDuration);
         ShowEffect(url);
-    }
-
-    /// <summary>Fades a picture in over the current one. The first picture appears at once.</summary>
-    private void FadeIn(Picture picture)
-    {
-        var (newLayer, oldLayer) = currentLayer == FirstLayer ? (SecondLayer, FirstLayer) : (FirstLayer, SecondLayer);
-        newLayer.KillTweens();
-        oldLayer.KillTweens();
-        newLayer.Picture = picture;
-        newLayer.Active = true;
-        newLayer.MoveToFront();
-        var isFirst = currentLayer is null;
-        currentLayer = newLayer;
-        newLayer.Alpha = isFirst ? 1 : 0;
-        if (!isFirst) newLayer.FadeTo(1, FadeDuration).Then(HideOldLayer);
-
-        void HideOldLayer()
-        {
-            oldLayer.Active = false;
-            oldLayer.Picture = null;
-        }
     }
 
     /// <summary>

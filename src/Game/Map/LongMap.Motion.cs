@@ -7,12 +7,17 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     protected const float CameraOffset = 0.1f;
 
     private readonly MapGlide glide = new();
+
+    /// <summary>A copy of the list of pieces for the loop in <see cref="Scroll"/>, because the loop adds and removes pieces.</summary>
+    private readonly List<MapPiece> piecesToUpdate = [];
+
     private float lastPointerY;
 
     /// <summary>How far the finger has dragged the map since the last frame, in pixels.</summary>
     private float draggedDistance;
 
     private bool isDragged;
+    private bool isCurrentLevelVisible;
     private Tween? cameraTween;
 
     /// <summary>Whether <see cref="AutoMoveCamera"/> is moving the camera.</summary>
@@ -29,18 +34,28 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>Moves the camera to a position on the map, but not beyond the map's ends.</summary>
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
-        glide.Stop();
-        cameraTween?.Kill();
-        var targetY = target.Y + mapCamera.RealViewHeight * CameraOffset;
+        StopMotion();
+        var targetY = LimitCameraToEnds(target.Y + mapCamera.RealViewHeight * CameraOffset);
+        cameraTween = this.TweenValue(mapCamera.Y, targetY, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
+        return cameraTween;
+    }
+
+    /// <summary>Returns the nearest height at which the camera doesn't show anything beyond the map's ends.</summary>
+    private float LimitCameraToEnds(float y)
+    {
         if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowest = first.LowerEnd.Y + mapCamera.RealViewHeight * (0.5f - BottomMarginInPixels / Stage.Screen.Size.Y);
-            targetY = Math.Max(targetY, lowest);
+            y = Math.Max(y, lowest);
         }
-        if (loadedPieces.TryGetValue(PieceCount - 1, out var last))
-            targetY = Math.Min(targetY, last.UpperEnd.Y - mapCamera.RealViewHeight / 2);
-        cameraTween = this.TweenValue(mapCamera.Y, targetY, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
-        return cameraTween;
+        if (loadedPieces.TryGetValue(PieceCount - 1, out var last)) y = Math.Min(y, last.UpperEnd.Y - mapCamera.RealViewHeight / 2);
+        return y;
+    }
+
+    private void StopMotion()
+    {
+        cameraTween?.Kill();
+        glide.Stop();
     }
 
     protected override void OnUpdate()
@@ -59,10 +74,9 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     }
 
     /// <summary>Scrolls the map up by this many pixels, or down if the number is negative. The map stops at its ends.</summary>
-    private void Scroll(float dy)
+    private void Scroll(float distance)
     {
-        dy = LimitToEnds(dy);
-        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
+        mapCamera.Y -= LimitToEnds(distance) * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
 
         piecesToUpdate.Clear();
         piecesToUpdate.AddRange(loadedPieces.Values);
@@ -75,27 +89,27 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     }
 
     /// <summary>Shortens a scroll distance so that the map doesn't move beyond its ends. A glide stops there.</summary>
-    private float LimitToEnds(float dy)
+    private float LimitToEnds(float distance)
     {
         if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
-            if (dy + lowerEnd >= BottomMarginInPixels)
+            if (distance + lowerEnd >= BottomMarginInPixels)
             {
                 glide.Stop();
-                dy = BottomMarginInPixels - lowerEnd;
+                distance = BottomMarginInPixels - lowerEnd;
             }
         }
         if (loadedPieces.TryGetValue(PieceCount - 1, out var last))
         {
             var upperEnd = GetScreenPosition(last.UpperEnd).Y;
-            if (dy + upperEnd <= Stage.Screen.Size.Y)
+            if (distance + upperEnd <= Stage.Screen.Size.Y)
             {
                 glide.Stop();
-                dy = Stage.Screen.Size.Y - upperEnd;
+                distance = Stage.Screen.Size.Y - upperEnd;
             }
         }
-        return dy;
+        return distance;
     }
 
     // ---- the pointer ----
@@ -107,9 +121,8 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     void IDragTarget.OnDragStart(Vec2 screenPosition)
     {
-        cameraTween?.Kill();
+        StopMotion();
         isDragged = true;
-        glide.Stop();
         draggedDistance = 0;
         lastPointerY = screenPosition.Y;
     }

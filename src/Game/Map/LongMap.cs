@@ -21,13 +21,8 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>The pieces of the map that exist, by their number.</summary>
     private readonly SortedList<int, MapPiece> loadedPieces = [];
 
-    /// <summary>A copy of the list of pieces for the loop in <see cref="Scroll"/>, because the loop adds and removes pieces.</summary>
-    private readonly List<MapPiece> piecesToUpdate = [];
-
     /// <summary>The distance from the screen, in pixels, beyond which pieces of the map are removed.</summary>
     private float loadMargin;
-
-    private bool isCurrentLevelVisible;
 
     public required Camera mapCamera { get; init; }
 
@@ -108,8 +103,7 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Removes all pieces of the map.</summary>
     protected void Clear()
     {
-        cameraTween?.Kill();
-        glide.Stop();
+        StopMotion();
         while (Content.Children.Count > 0) Content.Children[^1].DestroyNow();
         loadedPieces.Clear();
     }

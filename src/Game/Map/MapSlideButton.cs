@@ -18,60 +18,21 @@ public sealed class MapSlideButton : Component
         if (!AreActivitiesEnabled) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
-        NotifyActivitiesChanged();
+        ActivityUpdate.NotifyChanged();
         // Request the server's time here too. Popups also request it, but none is shown if the player comes to the map with a tutorial.
-        RequestServerTime();
+        ActivityUpdate.Request(this);
         StartCoroutine(WatchActivities());
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && Activities.ActivitysNum > 0) RequestServerTime(reportsFailure: true);
+        if (focused && Activities.ActivitysNum > 0) ActivityUpdate.Request(this, reportsFailure: true);
     }
 
-    // ---- the server's time ----
-
-    /// <summary>Requests the server's time, which some popups need, and then shows the next popup that is due.</summary>
-    public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
+    // ---- activities ----
 
     /// <summary>Requests the server's time. Then opens the panel of an activity, if the player hasn't received its reward yet.</summary>
-    public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
-
-    /// <summary>Requests the server's time and updates the activities.</summary>
-    /// <param name="onDone">Called when the activities are up to date, even if the request has failed.</param>
-    /// <param name="reportsFailure">Whether a message tells the player that the request has failed.</param>
-    private void RequestServerTime(Action? onDone = null, bool reportsFailure = false)
-    {
-        XUtils.RequestServerTime(_ => OnResponse(isSuccess: true), _ => OnResponse(isSuccess: false));
-
-        void OnResponse(bool isSuccess)
-        {
-            // The player may have left the map before the response arrived.
-            if (!this.Exists()) return;
-            SetServerTimeReachable(isSuccess);
-            if (isSuccess)
-            {
-                Activities.ServerTimeSynchroed = true;
-                Data.BigActivitysdata.OnServerTimeReceived();
-            }
-            else if (reportsFailure) MapSidebar.ShowOfflineMessage();
-            ActivityConfigLoader.LoadOncePerDay(OnActivitiesLoaded);
-        }
-
-        void OnActivitiesLoaded()
-        {
-            if (!this.Exists()) return;
-            NotifyActivitiesChanged();
-            onDone?.Invoke();
-        }
-    }
-
-    private static void SetServerTimeReachable(bool isReachable)
-    {
-        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(isReachable);
-        Data.ProcessData.TimeServerReachAble = isReachable;
-        if (!isReachable) ReportDataManager.PlayerTimeUnReach();
-    }
+    public void ShowMapslideRewardPanel() => ActivityUpdate.Request(this, () => StartCoroutine(ShowReward()));
 
     /// <summary>Opens the panel of one activity that has a reward. Rewards of other activities wait until the next visit to the map.</summary>
     private IEnumerator<Wait> ShowReward()
@@ -83,21 +44,20 @@ public sealed class MapSlideButton : Component
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
     }
 
-    // ---- open activities ----
-
-    /// <summary>Notifies all buttons and rows of activities, so that they update themselves.</summary>
-    private static void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
-
+    /// <summary>Checks every second whether an activity has opened or closed.</summary>
     private IEnumerator<Wait> WatchActivities()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (Activities.HandleValidActivitys()) NotifyActivitiesChanged();
+            if (Activities.HandleValidActivitys()) ActivityUpdate.NotifyChanged();
         }
     }
 
     // ---- popups ----
+
+    /// <summary>Requests the server's time, which some popups need, and then shows the next popup that is due.</summary>
+    public void MapslideGetTime() => ActivityUpdate.Request(this, ShowPopupWhenFree);
 
     /// <summary>Shows the next popup as soon as nothing else is open. There is at most one during each visit to the map.</summary>
     public void ShowPopupWhenFree()

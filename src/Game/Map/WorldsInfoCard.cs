@@ -77,11 +77,12 @@ public sealed class WorldsInfoCard : Component
         }
     }
 
-    /// <summary>Returns the number of levels in the world's first sub-worlds. The very first sub-world of the map is shorter than the others.</summary>
+    /// <summary>Returns how many levels the world has before one of its sub-worlds.</summary>
     private int CountLevelsBefore(int subWorld)
     {
-        var isShorter = index == 0 && subWorld > 0;
-        return subWorld * Const.NUM_LEVEL - (isShorter ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
+        // The very first sub-world of the map is shorter than the others.
+        var hasShortSubWorld = index == 0 && subWorld > 0;
+        return hasShortSubWorld ? Const.NUM_FIRSTLEVEL + (subWorld - 1) * Const.NUM_LEVEL : subWorld * Const.NUM_LEVEL;
     }
 
     /// <summary>

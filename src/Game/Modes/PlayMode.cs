@@ -150,10 +150,6 @@ public abstract class PlayMode : Puzzle
     /// <summary>The name of the mode's map in reports about videos; null if these reports don't name the map.</summary>
     public virtual string? MapVideoReportName => null;
 
-    // The names in reports for spending coins on lives and on more moves.
-    public virtual string BuyLifeReportName => Const.BuyLife;
-    public virtual string BuyMovesReportName => Const.Rebirth;
-
     // ---- tutorials ----
 
     /// <summary>Whether this mode also gives the tutorials for new players that belong to the classic levels.</summary>

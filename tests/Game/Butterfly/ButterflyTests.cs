@@ -389,11 +389,11 @@ public class ButterflyTests : GameTest
     public void ResponseWithoutGardensIsIgnored(string response)
     {
         StartGame();
-        var gardens = Player.ButterflyData.Subworlds.Count;
+        var gardens = Player.ButterflyData.Gardens.Count;
         Player.ButterflyData.OnLoadSuccess(response);
         Errors.Clear();
         Assert.Equal(16, Player.ButterflyData.UnlockLevel);
-        Assert.Equal(gardens, Player.ButterflyData.Subworlds.Count);
+        Assert.Equal(gardens, Player.ButterflyData.Gardens.Count);
     }
 
     [Fact]

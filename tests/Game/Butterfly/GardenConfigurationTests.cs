@@ -26,7 +26,7 @@ public sealed class GardenConfigurationTests : GameTest
 
         OpenOffer();
         Assert.Equal(NewPrice, BuyLives());
-        Assert.Equal(30, Gardens.Subworlds.Count);
+        Assert.Equal(30, Gardens.Gardens.Count);
         Assert.Equal(70, Gardens.GetGift(2, 0)!.Coins);
         Assert.Equal(30, Gardens.GetGift(1, 0)!.Coins);
 

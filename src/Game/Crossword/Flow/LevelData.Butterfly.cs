@@ -15,7 +15,7 @@ public sealed partial class LevelData
     // ---- the gardens ----
 
     /// <summary>The number of gardens, including those that aren't open yet.</summary>
-    public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
+    public int ButterflyTotalSubworlds => Data.ButterflyData.Gardens.Count;
 
     /// <summary>The newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =

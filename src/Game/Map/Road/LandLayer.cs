@@ -23,10 +23,15 @@ public sealed class LandLayer : Panel
         if (Picture is not null) DrawStrip(painter, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
     }
 
-    /// <summary>Draws the part of the landscape between two heights. These are shares of the whole height, measured from the top.</summary>
+    /// <summary>
+    /// Draws the part of the landscape between two heights in another node. The heights are shares of the whole height, measured from the top.
+    /// </summary>
+    public void DrawStrip(Painter painter, Vec2 size, float top, float bottom, float opacity) =>
+        DrawStrip(painter, size, top, bottom, Color.Fade(opacity), opacity);
+
     /// <param name="opacity">How opaque the strip will be on the screen. Only used to calculate the soft edge of the side picture, because the colour or
     /// the layer already makes the strip transparent.</param>
-    public void DrawStrip(Painter painter, Vec2 size, float top, float bottom, Color color, float opacity)
+    private void DrawStrip(Painter painter, Vec2 size, float top, float bottom, Color color, float opacity)
     {
         var strip = new LandStrip(painter, Picture!, new(-Pivot * size, size), top, bottom, color);
         var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / strip.CopyWidth - 0.5f, 0));

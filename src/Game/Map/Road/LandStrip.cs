@@ -20,6 +20,13 @@ internal readonly record struct LandStrip(Painter Painter, Picture Picture, Rect
 
     private float Scale => Math.Max(Area.Height / Picture.Size.Y, 1e-3f);
 
+    /// <summary>Returns the edges and the opacity of one step of a gradient from opaque to transparent.</summary>
+    /// <param name="step">The index of the step, less than <see cref="FadeSteps"/>.</param>
+    public static (float Top, float Bottom, float Opacity) GetFadeStep(int step, float fadeStart, float fadeEnd) => (
+        Top: float.Lerp(fadeStart, fadeEnd, step / (float)FadeSteps),
+        Bottom: float.Lerp(fadeStart, fadeEnd, (step + 1f) / FadeSteps),
+        Opacity: 1 - (step + 0.5f) / FadeSteps);
+
     /// <summary>Draws the strip in one of the copies of the picture that stand side by side.</summary>
     /// <param name="copy">0 is the main picture. Negative numbers are on its left, positive ones on its right.</param>
     public void DrawGround(int copy) => DrawGround(copy, Top, Bottom, opacity: 1);
@@ -35,10 +42,9 @@ internal readonly record struct LandStrip(Painter Painter, Picture Picture, Rect
         var fadeEnd = sidePicture.Size.Y / Picture.Size.Y;
         for (var step = 0; step < FadeSteps; step++)
         {
-            var sideOpacity = 1 - (step + 0.5f) / FadeSteps;
+            var (stepTop, stepBottom, sideOpacity) = GetFadeStep(step, fadeStart, fadeEnd);
+            // The solution of 1 - (1 - landOpacity * sideOpacity) * (1 - landOpacity * groundOpacity) = landOpacity.
             var groundOpacity = (1 - sideOpacity) / (1 - landOpacity * sideOpacity);
-            var stepTop = float.Lerp(fadeStart, fadeEnd, step / (float)FadeSteps);
-            var stepBottom = float.Lerp(fadeStart, fadeEnd, (step + 1f) / FadeSteps);
             DrawGround(copy, stepTop, stepBottom, groundOpacity);
         }
         DrawGround(copy, fadeEnd, 1, opacity: 1);

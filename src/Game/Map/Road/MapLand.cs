@@ -59,6 +59,7 @@ public sealed class MapLand : Component
         var isLocked = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         var pictureName = isLocked ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
         var isFirst = shownName is null;
+        shownName = name;
         next.KillTweens();
         next.Picture = GetPath(pictureName);
         next.SidePicture = GetPath(pictureName) + SidesSuffix;
@@ -69,7 +70,6 @@ public sealed class MapLand : Component
         previous.KillTweens();
         previous.Alpha = 1;
         next.FadeTo(1, FadeDuration).Then(() => previous.Picture = null);
-        shownName = name;
     }
 
     /// <summary>Draws the landscape from the top to the horizon. Below that, the landscape continues as a haze that gets thinner.</summary>
@@ -83,13 +83,11 @@ public sealed class MapLand : Component
             {
                 var layer = (LandLayer)land.Node.Children[index];
                 if (layer.Picture is null) continue;
-                layer.DrawStrip(painter, size, 0, horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
+                layer.DrawStrip(painter, size, top: 0, bottom: horizon, layer.Alpha);
                 for (var step = 0; step < LandStrip.FadeSteps; step++)
                 {
-                    var opacity = layer.Alpha * (1 - (step + 0.5f) / LandStrip.FadeSteps);
-                    var top = float.Lerp(horizon, hazeEnd, step / (float)LandStrip.FadeSteps);
-                    var bottom = float.Lerp(horizon, hazeEnd, (step + 1f) / LandStrip.FadeSteps);
-                    layer.DrawStrip(painter, size, top, bottom, layer.Color.Fade(opacity), opacity);
+                    var (top, bottom, opacity) = LandStrip.GetFadeStep(step, horizon, hazeEnd);
+                    layer.DrawStrip(painter, size, top, bottom, layer.Alpha * opacity);
                 }
             }
         }

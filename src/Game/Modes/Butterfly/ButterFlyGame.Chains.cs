@@ -84,7 +84,7 @@ public partial class ButterFlyGame
         butterflyCatchedList.AddRange(butterflies);
         var takeOffsDuration = StartTakeOffs(chain, butterflies);
         yield return Wait.Seconds(takeOffsDuration + LightDuration + PauseBeforeFlight);
-        if (IsFirstChain)
+        if (PendingTutorial is { ExplainsChains: true })
         {
             yield return Wait.For(ExplainChain(chain));
             rules.RevealMode = WantButterfly.MustHave;

@@ -50,8 +50,7 @@ public partial class ButterFlyGame
     {
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(purchaseCount);
         purchaseCount++;
-        rules.Moves = ExtraMoves;
-        leftMove = ExtraMoves;
+        SetMoves(ExtraMoves);
         FailCover.Active = false;
         isLevelFinish = false;
         Mode.QuitResult = default;

@@ -2,34 +2,22 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// This part contains the tutorials of the first four levels. They explain how to swipe words, what moves are, and how a caught butterfly reveals others.
+// This part shows the tutorials of the first levels. They explain how to swipe words, what moves are, and how a caught butterfly reveals others.
 public partial class ButterFlyGame
 {
     private bool isTargetExplained;
 
-    /// <summary>The tutorial of the current level; null if it has none, or if the player has finished it.</summary>
-    private static LevelTutorial? PendingTutorial
-    {
-        get
-        {
-            // Other modes don't set ButterFlyLevelIndex. There, it is still the index of a level in the gardens.
-            if (!Mode.GivesButterflyTutorials) return null;
-            LevelTutorial? tutorial = Level.ButterFlyLevelIndex switch
-            {
-                FirstWordLevel => new(PrefKeys.NoviceGuidance_ButteflyLevelGuide0, ["SHOW", "HOW"]),
-                MovesLevel => new(PrefKeys.NoviceGuidance_ReduceMoves, ["CAT"]),
-                ChainLevel => new(PrefKeys.NoviceGuidance_ButteflyLevelGuide4, ["HALVE", "HAVE"]),
-                _ => null,
-            };
-            return tutorial is null || UPlayerPrefs.GetBool(tutorial.FinishedKey, false) ? null : tutorial;
-        }
-    }
+    /// <summary>
+    /// The tutorial of the current level, even if the player has finished it; null if the level has none. Modes without tutorials don't set the index of the
+    /// level, so it is still that of a level in the gardens.
+    /// </summary>
+    private static LevelTutorial? CurrentTutorial => Mode.GivesButterflyTutorials ? LevelTutorial.Find(Level.ButterFlyLevelIndex) : null;
 
-    /// <summary>Whether this level still has to explain that a caught butterfly can reveal other butterflies.</summary>
-    private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && PendingTutorial is not null;
+    /// <summary>The tutorial of the current level; null if it has none, or if the player has finished it.</summary>
+    private static LevelTutorial? PendingTutorial => CurrentTutorial is { IsFinished: false } tutorial ? tutorial : null;
 
     /// <summary>The type of the tutorial that asks the player to swipe the level's first word.</summary>
-    public static GuideType WordTutorial => IsFirstChain ? GuideType.CatchButterfly2 : GuideType.FirstWord;
+    public static GuideType WordTutorial => PendingTutorial is { ExplainsChains: true } ? GuideType.CatchButterfly2 : GuideType.FirstWord;
 
     /// <summary>Whether the tutorial still has a word that the player should swipe.</summary>
     public override bool CanInitFirstWord(string fromWhere) => PendingTutorial is not null && FindAnUnSolvedAnswer() != "";
@@ -43,12 +31,12 @@ public partial class ButterFlyGame
         if (PendingTutorial is not { } tutorial) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= tutorial.Words.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var requestedWord = tutorial.Words.Select(FindWord).FirstOrDefault(static word => word is not null);
-        var isUseful = requestedWord is not null && CountButterflies(requestedWord) > 0;
-        var chosenWord = isUseful ? requestedWord : wordsLeft.MaxBy(CountButterflies);
+        var plannedWord = tutorial.Words.Select(FindWord).FirstOrDefault(static word => word is not null);
+        var isUseful = plannedWord is not null && CountButterflies(plannedWord) > 0;
+        var chosenWord = isUseful ? plannedWord : wordsLeft.MaxBy(CountButterflies);
         return chosenWord?.Answer ?? "";
 
-        Word? FindWord(string answer) => wordsLeft.Find(word => word.Answer == answer);
+        Word? FindWord((string Text, string? Report) planned) => wordsLeft.Find(word => word.Answer == planned.Text);
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
 
@@ -56,13 +44,7 @@ public partial class ButterFlyGame
     {
         var requestedWord = Wheel.GetFixedAnswer();
         if (!base.CheckAnswer(word)) return false;
-        var report = (Level.ButterFlyLevelIndex, word) switch
-        {
-            (FirstWordLevel, "SHOW") => "ButterflyFinishShow",
-            (FirstWordLevel, "HOW") => "ButterflyFinishHow",
-            (ChainLevel, "HALVE") => "FinishButterflyHint",
-            _ => null,
-        };
+        var report = CurrentTutorial?.Words.FirstOrDefault(planned => planned.Text == word).Report;
         if (word == requestedWord && report is not null) ReportDataManager.ButterflyGuideEvent(report);
         Wheel.SetFixedAnswer("");
         return true;
@@ -71,7 +53,7 @@ public partial class ButterFlyGame
     /// <summary>Called when a tutorial closes. If the level has ended, stores that its tutorial is finished.</summary>
     public override void CloseUserGuide()
     {
-        if (isLevelFinish && PendingTutorial is { } tutorial) UPlayerPrefs.SetBool(tutorial.FinishedKey, true);
+        if (isLevelFinish) PendingTutorial?.MarkAsFinished();
     }
 
     /// <summary>Does nothing, because the tutorial only continues when the butterflies have landed. See <see cref="ContinueLevelTutorial"/>.</summary>
@@ -79,23 +61,18 @@ public partial class ButterFlyGame
 
     private void ContinueLevelTutorial()
     {
-        if (PendingTutorial is not null) StartCoroutine(ShowNextTutorial());
+        if (PendingTutorial is { } tutorial) StartCoroutine(ExplainAndShowNextWord(tutorial.Explanation));
     }
 
     /// <summary>Explains what has just happened on the board, and then asks the player to swipe the next word.</summary>
-    private IEnumerator<Wait> ShowNextTutorial()
+    private IEnumerator<Wait> ExplainAndShowNextWord(GuideType explanation)
     {
-        var tutorial = Level.ButterFlyLevelIndex switch
-        {
-            FirstWordLevel when !isTargetExplained => GuideType.ButterflyLevelTarget,
-            MovesLevel => GuideType.ReduceMoves,
-            _ => GuideType.None,
-        };
-        if (tutorial != GuideType.None && Tutorials.CanInitUserGuide(tutorial))
+        var isRepeated = explanation == GuideType.ButterflyLevelTarget && isTargetExplained;
+        if (explanation != GuideType.None && !isRepeated && Tutorials.CanInitUserGuide(explanation))
         {
             isTargetExplained = true;
-            Tutorials.InitUserGuide(tutorial);
-            yield return Wait.Until(() => Tutorials.GuideTypeStatus != tutorial);
+            Tutorials.InitUserGuide(explanation);
+            yield return Wait.Until(() => Tutorials.GuideTypeStatus != explanation);
         }
         ShowWordTutorial();
     }
@@ -114,9 +91,4 @@ public partial class ButterFlyGame
         Tutorials.InitUserGuide(GuideType.CatchButterfly);
         yield return Wait.Until(() => Tutorials.GuideTypeStatus != GuideType.CatchButterfly);
     }
-
-    /// <summary>The tutorial of one of the first levels.</summary>
-    /// <param name="FinishedKey">The key under which the game stores that the player has finished the tutorial.</param>
-    /// <param name="Words">The words that the player is asked to swipe, in this order.</param>
-    private sealed record LevelTutorial(string FinishedKey, string[] Words);
 }

@@ -44,10 +44,11 @@ public partial class ButterFlyGame
             SplashMessage.Show(FlightLayer, "Wonderful!", WinSplashDuration);
             Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(WinSplashDuration);
-            var totalScore = win.Points.After - win.Points.Before;
-            var scoreBeforeWin = totalScore - GetRemainingPoints();
-            yield return Wait.For(CountRemainingMoves(scoreBeforeWin));
-            yield return Wait.For(RevealRemainingWords(scoreBeforeWin + Moves * PointsPerMove));
+            var levelScore = win.Points.After - win.Points.Before;
+            // The displayed score doesn't include the remaining points yet. They are added one after the other.
+            var shownScore = levelScore - GetRemainingPoints();
+            yield return Wait.For(CountRemainingMoves(shownScore));
+            yield return Wait.For(RevealRemainingWords(shownScore + Moves * PointsPerMove));
             yield return Wait.For(HideLetters());
         }
         else Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);

@@ -8,8 +8,6 @@ public partial class ButterFlyGame : BaseGame
 {
     private const float SplashDuration = 1.3f, ArrivalDuration = 1.4f, ArrivalInterval = 0.2f;
     private const float LockedWheelAlpha = 0.45f, LockedWheelDelay = 0.15f;
-    // The indices of the levels that explain something to the player.
-    private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
 
     // The size of a butterfly, as a fraction of its cell's size: when it sits on the cell, and when it starts to fly there.
     private const float SittingSize = 0.9f, ArrivingSize = 1.7f;
@@ -52,7 +50,7 @@ public partial class ButterFlyGame : BaseGame
         Data.ScoreData.ClearScore();
         CreateRules();
         butterflyPool = new(ButterFly.Create, static butterfly => butterfly.Node.SetParent(null, keepWorldPosition: false), 0);
-        leftMove = Moves;
+        SetMoves(gameLevelData.Moves);
         Counter.ShowMoves(Moves);
         Counter.ShowCaught(0, Target);
         FailCover.Active = false;
@@ -93,9 +91,15 @@ public partial class ButterFlyGame : BaseGame
     /// <summary>Takes a move when the player has found a word on the board. Bonus words cost no moves.</summary>
     public void OnRightAnswer()
     {
-        rules.Moves--;
-        leftMove = Moves;
+        SetMoves(Moves - 1);
         Counter.ShowMoves(Moves);
+    }
+
+    /// <summary>Sets the number of moves that the player has left, also for reports.</summary>
+    private void SetMoves(int count)
+    {
+        rules.Moves = count;
+        leftMove = count;
     }
 
     /// <summary>Creates the rules of the level. In the rules, a <see cref="Spot"/> stands for each cell of the board.</summary>
@@ -113,7 +117,7 @@ public partial class ButterFlyGame : BaseGame
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spotsByCell[cell]));
         rules = new([.. cellsBySpot.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
-            Moves = level.Moves, Target = level.ButterflyTarget, MaxButterflies = level.ButterflyMaxCount,
+            Target = level.ButterflyTarget, MaxButterflies = level.ButterflyMaxCount,
             ChainChance = level.tempButterflyRate, MinChainChance = level.ButterflyLowestRate,
             RevealMode = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };

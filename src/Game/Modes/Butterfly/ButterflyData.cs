@@ -20,16 +20,13 @@ public sealed class ButterflyData : IData
     /// <summary>No player reaches this level. It keeps the gardens locked until a configuration has been loaded.</summary>
     private const int UnreachableLevel = 1_000_000;
 
-    // The first sub-world of the main map has fewer levels than the others.
-    private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
-
     /// <summary>The value that <see cref="UnlockLevel"/> had when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
-    /// <summary>All gardens are locked until the player has passed this classic level. After it, each finished part of the main map unlocks a garden.</summary>
+    /// <summary>All gardens are locked until the player has passed this classic level. After it, each finished sub-world of the main map unlocks one.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
 
-    /// <summary>The classic level that can unlock the first garden early, before the player has finished a part of the main map.</summary>
+    /// <summary>The classic level that can unlock the first garden early, before the player has finished a sub-world.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
 
     /// <summary>The price of three lives, in coins.</summary>
@@ -38,7 +35,7 @@ public sealed class ButterflyData : IData
     /// <summary>The price of three more moves, in coins, for players who still have the old prices.</summary>
     public int MoveCoin { get; private set; }
 
-    public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
+    public IReadOnlyList<ButterflySubworldData> Gardens { get; private set; } = [];
 
     /// <summary>The player's group in an A/B test of the gardens' configuration.</summary>
     public string GroupAB { get; private set; } = "A";
@@ -78,8 +75,9 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>Requests the newest configuration from the service.</summary>
-    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
-        WWWFormUtils.GetButtflyForm(TestGroupNumber), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
+    public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(
+        DownloadEvent, Const.OFFICIALURL, WWWFormUtils.GetButtflyForm(TestGroupNumber), CacheFileId,
+        (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
 
     public void OnLoadSuccess(string text)
     {
@@ -101,30 +99,26 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>
-    /// Unlocks the gardens that the player has reached. After <see cref="UnlockLevel"/>, each finished part of the main map unlocks one. The first garden can
-    /// open earlier, at <see cref="FirstUnlockLevel"/>.
+    /// Unlocks the gardens that the player has reached. After <see cref="UnlockLevel"/>, each finished sub-world of the main map unlocks one. The first
+    /// garden can open earlier, at <see cref="FirstUnlockLevel"/>.
     /// </summary>
     public void CheckToUnlockSubworld()
     {
         var newestLevel = Level.CurrentAbsUnlockLevel;
         if (newestLevel <= UnlockLevel) return;
         Data.PlayerData.IsButterflyStart = true;
-        var startSubWorld = GetSubWorldIndex(UnlockLevel);
-        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetLastLevel(startSubWorld);
-        var passedSubWorlds = GetSubWorldIndex(newestLevel) - startSubWorld;
-        // The index of the newest open garden; -1 if none is open.
-        Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
+        Level.ButterflyUnlockSubworld = GardenUnlocking.FindNewestGarden(newestLevel, UnlockLevel, FirstUnlockLevel);
     }
 
     /// <summary>
     /// Returns the configuration of a garden; null if there is no such garden. If no entry has the garden's number, the entry at its position in the list is
     /// used.
     /// </summary>
-    public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Subworlds.Count
+    public ButterflySubworldData? GetSubworld(int index) => index < 0 || index >= Gardens.Count
         ? null
-        : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
+        : Gardens.FirstOrDefault(garden => garden.subworld == index + 1, Gardens[index]);
 
-    public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
+    public ButterFlyGiftItem? GetGift(int garden, int index) => GetSubworld(garden)?.GiftItems?.ElementAtOrDefault(index);
 
     /// <summary>Replaces the whole configuration. If the new one is missing or invalid, keeps the old one and returns false.</summary>
     private bool TryReplace(ButterflyDataObject? data)
@@ -134,7 +128,7 @@ public sealed class ButterflyData : IData
         FirstUnlockLevel = data.FirstUnlockLevel;
         LifeCoin = data.LifeCoin;
         MoveCoin = data.MoveCoin;
-        Subworlds = data.Gift;
+        Gardens = data.Gift;
         return true;
     }
 
@@ -144,15 +138,5 @@ public sealed class ButterflyData : IData
         if (checkedUnlockLevel == UnlockLevel) return;
         checkedUnlockLevel = UnlockLevel;
         CheckToUnlockSubworld();
-    }
-
-    /// <summary>Returns the number of the last level of a sub-world. All levels of the main map are numbered from 1.</summary>
-    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
-
-    /// <summary>Returns the index of the sub-world that contains a level. All levels of the main map are numbered from 1.</summary>
-    private static int GetSubWorldIndex(int level)
-    {
-        if (level <= FirstSubWorldLevelCount) return 0;
-        return (level - FirstSubWorldLevelCount + SubWorldLevelCount - 1) / SubWorldLevelCount;
     }
 }

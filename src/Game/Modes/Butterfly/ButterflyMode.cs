@@ -1,4 +1,3 @@
-using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 using QuitType = Quillet.Game.LevelData.ButterflyModeQuitType;
 
@@ -72,8 +71,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The price of three more moves, in coins. Players who still have the old prices pay the price in the gardens' configuration.</summary>
     public virtual int ExtraMovesPrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
 
-    public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
-    public virtual string MovesReportSource => "coinRebirth";
+    public virtual MovesReportNames MovesReportNames { get; } = new("coinRebirth", Const.Rebirth, StoreDialog.OpenSource.ButtterflyFail);
 
     /// <summary>Whether the first levels explain the butterflies to the player.</summary>
     public virtual bool GivesButterflyTutorials => true;
@@ -137,23 +135,10 @@ public class ButterflyMode : PlayMode
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);
 
     /// <summary>Returns the index of a garden's first level. The levels of all gardens are counted together.</summary>
-    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
+    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Gardens.Take(garden).Sum(static subworld => subworld.levelCount);
 
     /// <summary>Converts a level's name, such as "b2-4", to the indices of the garden and the level. Returns null if there is no such level.</summary>
-    private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
-
-    /// <summary>
-    /// Parses a level's name, such as "b2-4". It consists of a prefix, the number of a group of levels, and the level's number in this group. Returns both
-    /// numbers as indices from 0, or null if there is no such level.
-    /// </summary>
-    protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
-    {
-        if (name.Split('-') is not [var groupPart, { Length: 1 } levelPart] || !groupPart.StartsWith(prefix)) return null;
-        if (!int.TryParse(groupPart[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var group)) return null;
-        var level = levelPart[0] - '0';
-        var exists = group >= 1 && group <= groupCount && level >= 1 && level <= levelsPerGroup;
-        return exists ? (group - 1, level - 1) : null;
-    }
+    private static (int Garden, int Level)? ParseLevelName(string name) => LevelName.Parse(name, 'b', GardenCount, MaxLevelsPerGarden);
 
     // ---- the level scene ----
 

@@ -9,7 +9,7 @@ public sealed class GardenLives : Lives
     public override int Count { get => Player.LifeCount; set => Player.LifeCount = value; }
     protected override DateTime RecoveryStartTime => Player.RecoveryLifeStartTime;
     protected override void PostponeRecovery(DateTime startTime) => Player.RecoveryLifeStartTime = startTime;
-    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryLifeTime(minutes);
+    public override void ShortenWait(int minutes) => Player.ReduceRecoveryLifeTime(minutes);
 
     public override int Price => Data.ButterflyData.LifeCoin;
     public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.BuyLife;
@@ -22,6 +22,7 @@ public sealed class GardenLives : Lives
 
     public override (string Natural, string Bought, string Video) ReportSources => ("natureRecovery", "coinRecovery", "butterfly_buylife_ad");
 
+    public override string SpendingReportName => Const.BuyLife;
     public override void ReportOfferClosed() => ReportDataManager.ButterflyLifeClose();
 
     public override bool IsInfinite => Count == Const.LifeCountInfinity;

@@ -14,16 +14,23 @@ public abstract class Lives
     public abstract int Count { get; set; }
     public virtual bool IsInfinite => false;
 
+    /// <summary>Takes a life when a level starts. If the player had all lives, the next one begins to recover now.</summary>
+    public void UseLife()
+    {
+        if (Count == Const.LifeMaxCount) PostponeRecovery(Stage.Clock.Now);
+        Count--;
+    }
+
     // ---- lives that recover with time ----
 
     /// <summary>When the next life began to recover.</summary>
     protected abstract DateTime RecoveryStartTime { get; }
 
-    /// <summary>Sets <see cref="RecoveryStartTime"/> to a later time. Earlier times are ignored; use <see cref="ReduceRecoveryTime"/> for them.</summary>
+    /// <summary>Sets <see cref="RecoveryStartTime"/> to a later time. Earlier times are ignored; use <see cref="ShortenWait"/> for them.</summary>
     protected abstract void PostponeRecovery(DateTime startTime);
 
-    /// <summary>Shortens the wait for the next life.</summary>
-    public abstract void ReduceRecoveryTime(int minutes);
+    /// <summary>Lets the next life recover this many minutes sooner.</summary>
+    public abstract void ShortenWait(int minutes);
 
     /// <summary>When the countdown of <see cref="TimeToNextLife"/> began. If the player has infinite lives, this is when the infinite lives began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
@@ -37,16 +44,33 @@ public abstract class Lives
         }
     }
 
-    // ---- lives for coins or a video ----
+    /// <summary>Adds the lives that have recovered since <see cref="RecoveryStartTime"/>. The time that is left over counts towards the next life.</summary>
+    public virtual void Recover()
+    {
+        var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
+        // If the clock was set back, the recovery begins again now. Otherwise the player would have to wait longer than usual.
+        if (elapsed < TimeSpan.Zero) ShortenWait((int)Math.Ceiling(-elapsed.TotalMinutes));
+        var recoveredLives = (int)Math.Max(elapsed / RecoveryDuration, 0);
+        if (recoveredLives == 0) return;
+        var previousCount = Count;
+        // The start time must be set before Count, because event handlers read it when Count changes.
+        PostponeRecovery(XUtils.GetTimeAgo(elapsed - recoveredLives * RecoveryDuration));
+        Count = previousCount + Math.Min(recoveredLives, Const.LifeMaxCount);
+        if (previousCount < Const.LifeMaxCount) ButterflyReports.ReportReceived(ReportSources.Natural, recoveredLives);
+    }
+
+    // ---- lives for coins ----
 
     /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
 
+    /// <summary>The dialog in which the player can buy lives.</summary>
+    public abstract DialogType BuyDialog { get; }
+
     /// <summary>The source that is reported when the shop opens because the player has too few coins for lives.</summary>
     public abstract StoreDialog.OpenSource ShopSource { get; }
 
-    /// <summary>The dialog in which the player can buy lives.</summary>
-    public abstract DialogType BuyDialog { get; }
+    // ---- lives for a video ----
 
     public abstract bool IsVideoAvailable { get; }
     public abstract void ShowVideo();
@@ -54,52 +78,24 @@ public abstract class Lives
     /// <summary>How many videos the player has watched to get lives of this kind.</summary>
     public abstract int WatchedVideoCount { get; set; }
 
+    /// <summary>By how many minutes a video shortens the wait for the next life. 0 for the first video, which gives a whole life.</summary>
+    public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
+
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
     /// <param name="index">0 for the second video. The first video gives a whole life instead.</param>
     protected abstract int GetVideoMinutes(int index);
-
-    /// <summary>By how many minutes a video shortens the wait for the next life. 0 for the first video, which gives a whole life.</summary>
-    public int MinutesSavedByVideo => WatchedVideoCount > 0 ? GetVideoMinutes(WatchedVideoCount - 1) : 0;
 
     // ---- reports ----
 
     /// <summary>The names that reports use for lives that have recovered, that were bought, and that were earned with a video.</summary>
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
+    /// <summary>The name that reports use when the player spends coins on lives.</summary>
+    public abstract string SpendingReportName { get; }
+
     /// <summary>Reports that the player was offered more lives.</summary>
     public virtual void ReportOffer(bool isVideoOffered) { }
 
     /// <summary>Reports that the player has closed the dialog that sells lives.</summary>
     public abstract void ReportOfferClosed();
-
-    // ---- the rules ----
-
-    /// <summary>Takes a life when a level starts. If the player had all lives, the next one begins to recover now.</summary>
-    public void UseLife()
-    {
-        if (Count == Const.LifeMaxCount) PostponeRecovery(Stage.Clock.Now);
-        Count--;
-    }
-
-    /// <summary>Adds the lives that have recovered since <see cref="RecoveryStartTime"/>. The time that is left over counts towards the next life.</summary>
-    public virtual void Recover()
-    {
-        var elapsed = XUtils.GetTimeSince(RecoveryStartTime);
-        // If the clock was set back, the recovery begins again now. Otherwise the player would have to wait longer than usual.
-        if (elapsed < TimeSpan.Zero) ReduceRecoveryTime((int)Math.Ceiling(-elapsed.TotalMinutes));
-        var periods = (int)Math.Max(elapsed / RecoveryDuration, 0);
-        if (periods == 0) return;
-        var previousCount = Count;
-        // The start time must be set before Count, because event handlers read it when Count changes.
-        PostponeRecovery(XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration));
-        Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
-        if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);
-    }
-
-    /// <summary>Reports that the player has received lives.</summary>
-    /// <param name="source">One of the <see cref="ReportSources"/>.</param>
-    public static void ReportReceived(int count, string source) =>
-        BQAnalyReport.Output(
-            lives: count, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: source, item: "", money: "", payType: "", isInGame: 0);
 }

@@ -39,6 +39,7 @@ public sealed class DailyGame : ClassicGame
         // The daily puzzle ends with the same animation as the newest classic level.
         _isLastLevel = true;
         levelName?.Text = FormatDate(DailyPuzzle.PuzzleDate);
+        // If the saved progress contains a flower, the base class has already placed it.
         if (flowerCell is null && FindHiddenCell() is { } cell) PlaceFlower(cell);
         SaveLevelProgress();
         ProgressBar?.Init(wordList.Count);

@@ -33,8 +33,8 @@ public sealed class DailySelectController : BasePanel
     private DailySelectController()
     {
         stoneBar = new(ToggleStones) { Anchor = Top, Position = (0, -104) };
-        previousMonthButton = CreateArrow("LastMonth", "ui/arrow-left", side: -1, LastMonth);
-        nextMonthButton = CreateArrow("NextMonth", "ui/arrow-right", side: 1, NestMonth);
+        previousMonthButton = CreateArrow("LastMonth", "ui/arrow-left", side: -1, ShowPreviousMonth);
+        nextMonthButton = CreateArrow("NextMonth", "ui/arrow-right", side: 1, ShowNextMonth);
         grid = new(PlayClick) { Anchor = Top, Y = -190 };
         stonesPage = new(ClickStone) { Anchor = Top, Y = -168, Active = false };
         playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118, Click = PlayClick };
@@ -83,8 +83,8 @@ public sealed class DailySelectController : BasePanel
 
     // ---- clicks ----
 
-    public void NestMonth() => ChangeMonth(1);
-    public void LastMonth() => ChangeMonth(-1);
+    public void ShowNextMonth() => ChangeMonth(1);
+    public void ShowPreviousMonth() => ChangeMonth(-1);
 
     public void PlayClick()
     {

@@ -3,10 +3,9 @@ namespace Quillet.Game;
 /// <summary>The days of a month in the calendar of the daily puzzles.</summary>
 public sealed class MonthGrid : Node
 {
-    /// <summary>The grid has space for six weeks, which is enough for every month.</summary>
-    private const int DayCount = 42;
+    /// <summary>The grid has a column for each day of the week, and six rows, which are enough for every month.</summary>
+    private const int ColumnCount = 7, RowCount = 6;
 
-    private const int ColumnCount = 7;
     private const float ColumnWidth = 80, RowHeight = 85;
 
     private readonly Action onPlay;
@@ -16,7 +15,9 @@ public sealed class MonthGrid : Node
     public MonthGrid(Action onPlay) : base("Days")
     {
         this.onPlay = onPlay;
-        Add(new Panel { Picture = "ui/panel-blue", Size = (ColumnCount * ColumnWidth + 16, 5 * RowHeight + 96), Y = -2.5f * RowHeight });
+        // The first row is at height 0, and the others follow below.
+        const float lastRowY = (1 - RowCount) * RowHeight;
+        Add(new Panel { Picture = "ui/panel-blue", Size = (ColumnCount * ColumnWidth + 16, 96 - lastRowY), Y = lastRowY / 2 });
         for (var i = 0; i < ColumnCount; i++)
             Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * ColumnWidth, 68) });
     }
@@ -31,7 +32,7 @@ public sealed class MonthGrid : Node
         cells.Clear();
         PlayedDay = null;
         var firstDay = month.AddDays(-(int)month.DayOfWeek);
-        for (var i = 0; i < DayCount; i++)
+        for (var i = 0; i < ColumnCount * RowCount; i++)
         {
             var day = firstDay.AddDays(i);
             var cell = day.Month == month.Month ? CreateDay(day) : CreateDayOfOtherMonth(day);

@@ -39,30 +39,26 @@ public sealed class NewDailyWinDialog : Component
     private Node[] CreateView()
     {
         card.Y = -50;
-        Node[] parts =
-        [
-            dateLabel,
-            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel),
-            new Row
-            {
-                Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
-                Children = [giftIcon, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
-            },
-            friends,
-            new Button(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124), Click = OnNextClick },
-        ];
-        foreach (var part in parts) card.Add(part);
+        card.Add(dateLabel);
+        card.Add(NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel));
+        card.Add(CreateCoinsRow());
+        card.Add(friends);
+        card.Add(new Button(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124), Click = OnNextClick });
         // The stars are drawn behind the card's ribbon.
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
-        return
-        [
-            new Panel("Rays")
-            {
-                Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }],
-            },
-            petals, card,
-        ];
+        return [CreateRays(), petals, card];
     }
+
+    private Row CreateCoinsRow() => new()
+    {
+        Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
+        Children = [giftIcon, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
+    };
+
+    private static Panel CreateRays() => new("Rays")
+    {
+        Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }],
+    };
 
     private static Panel CreateStar(Vec2 position, float size, float rotation) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };

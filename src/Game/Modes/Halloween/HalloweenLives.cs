@@ -9,7 +9,7 @@ public sealed class HalloweenLives : Lives
     public override int Count { get => Player.HalloweenLifeCount; set => Player.HalloweenLifeCount = value; }
     protected override DateTime RecoveryStartTime => Player.RecoveryHalloweenLifeStartTime;
     protected override void PostponeRecovery(DateTime startTime) => Player.RecoveryHalloweenLifeStartTime = startTime;
-    public override void ReduceRecoveryTime(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
+    public override void ShortenWait(int minutes) => Player.ReduceRecoveryHalloweenLifeTime(minutes);
 
     public override int Price => Data.BigActivitysdata.Config.lifePrice;
     public override StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.HalloweenBuyLife;
@@ -20,6 +20,7 @@ public sealed class HalloweenLives : Lives
     public override int WatchedVideoCount { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
     protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
 
+    public override string SpendingReportName => Const.Holiday_BuyLife;
     public override void ReportOffer(bool isVideoOffered) => ReportDataManager.HolidayLifePopup(isVideoOffered);
     public override void ReportOfferClosed() => ReportDataManager.HolidayAdClosed();
 

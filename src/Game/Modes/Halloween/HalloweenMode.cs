@@ -6,11 +6,6 @@ namespace Quillet.Game;
 /// <summary>The mode of the Halloween event, with butterflies and its own lives. After a loss, the player returns to the first of five levels.</summary>
 public sealed class HalloweenMode : ButterflyMode
 {
-    /// <summary>The number of rounds in the event's level file. A round has five levels.</summary>
-    public const int RoundCount = 22;
-
-    private const string LevelFile = "Halloween";
-
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
 
@@ -29,10 +24,10 @@ public sealed class HalloweenMode : ButterflyMode
     public override string GardenLevelName => "-1";
     public override string? VideoReportName => "halloween";
     public override string? MapVideoReportName => "halloween_map_video";
-    public override string MovesReportSource => "holiday_coinRebirth";
-    public override string BuyLifeReportName => Const.Holiday_BuyLife;
-    public override string BuyMovesReportName => Const.Holiday_Rebirth;
     public override string PrefKeySuffix => "Halloween";
+
+    public override MovesReportNames MovesReportNames { get; } =
+        new("holiday_coinRebirth", Const.Holiday_Rebirth, StoreDialog.OpenSource.HalloweenFail);
 
     // ---- the current level ----
 
@@ -59,7 +54,6 @@ public sealed class HalloweenMode : ButterflyMode
 
     public override Lives Lives { get; } = new HalloweenLives();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
-    public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
     public override bool GivesButterflyTutorials => false;
     public override bool PaysBonusWords => false;
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
@@ -79,17 +73,17 @@ public sealed class HalloweenMode : ButterflyMode
     /// Returns whether a level has this name. For example, "h12-4" is the fourth level of the twelfth round. Rounds are counted through all nights of
     /// the event.
     /// </summary>
-    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
+    public override bool HasLevel(string level) => HalloweenLevels.FindIndex(level) is not null;
 
     /// <summary>Starts the level with this name, instead of the player's next level. This also works when the Halloween event is closed.</summary>
     public override void OpenLevel(string level)
     {
-        Activity.ForcedLevel = ParseLevelName(level);
+        Activity.ForcedLevel = HalloweenLevels.FindIndex(level);
         Play();
     }
 
     /// <summary>Loads the player's next level. Returns false if all of the current night's levels are won, or if the level can't be loaded.</summary>
-    public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);
+    public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && HalloweenLevels.TryLoadNext(Level.gameLevelData);
 
     /// <summary>Starts the level. It counts as lost until the player wins. So closing the game doesn't prevent a loss.</summary>
     public override void Play()
@@ -101,7 +95,7 @@ public sealed class HalloweenMode : ButterflyMode
     /// <summary>Schedules no reminder, because the base class's reminder is about the lives for the gardens.</summary>
     protected override void ScheduleReminder() { }
 
-    public override bool LoadLevel(GameLevelData level) => LoadNextLevel(level);
+    public override bool LoadLevel(GameLevelData level) => HalloweenLevels.TryLoadNext(level);
 
     public override ButterflyWin SaveWin(BaseGame game, int remainingPoints)
     {
@@ -129,26 +123,4 @@ public sealed class HalloweenMode : ButterflyMode
 
     public override GuideType GetWordTutorial(BaseGame game) => GuideType.None;
     public override bool CanTeach(GuideType tutorial, GuideType previousTutorial, BaseGame game) => false;
-
-    /// <summary>Returns a level's index in the level file from its name, such as "h12-4"; null if there is no such level.</summary>
-    private static int? ParseLevelName(string name)
-    {
-        if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not { } indices) return null;
-        return indices.Group * LocalHalloweenData.LevelsPerRound + indices.Level;
-    }
-
-    private static bool LoadNextLevel(GameLevelData level)
-    {
-        var words = Data.WordData;
-        words.HalloweenWordLib ??= LoadLevelFile();
-        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck(place: "pos5");
-        var nextLevel = words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex());
-        return nextLevel is not null && level.LoadButterFlyGameData(nextLevel, atNight: true);
-    }
-
-    private static ButterFlyWordLib? LoadLevelFile()
-    {
-        var levels = Chapter.LoadLevels(LevelFile);
-        return levels is null ? null : new() { Levels = levels };
-    }
 }

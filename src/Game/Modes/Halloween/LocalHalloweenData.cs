@@ -106,9 +106,9 @@ public sealed class LocalHalloweenData
         return [.. Prize.Parse(versions.ElementAtOrDefault(getsBetterVersion ? 1 : 0))];
     }
 
-    private static void SetAndSave(ref int field, int value)
+    private static void SetAndSave(ref int storedValue, int value)
     {
-        field = value;
+        storedValue = value;
         Activity.SaveLocalHalloweenData();
     }
 }

@@ -115,8 +115,9 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private void SendStar()
     {
         if (IsSkipping) return;
-        WeekRankStarComp.LaunchStar(Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
-            WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
+        FlyingStar.Launch(
+            Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition,
+            WeekRankParam.GetStarFlyTime, WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 

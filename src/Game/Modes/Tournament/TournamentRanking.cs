@@ -22,14 +22,14 @@ public sealed class TournamentRanking
     }
 
     /// <summary>Shows the ranking that the service has sent, with the player's latest name and picture. If it has no rows, shows only the player.</summary>
-    public void Show(List<RankPlayer> rows)
+    public void Show(List<RankPlayer> receivedRows)
     {
-        if (rows.Count == 0)
+        if (receivedRows.Count == 0)
         {
             ShowOnlyPlayer();
             return;
         }
-        Rows = [.. rows];
+        Rows = [.. receivedRows];
         SetRanks();
         OwnRow = null;
         foreach (var row in Rows.Where(IsOwn))
@@ -42,33 +42,34 @@ public sealed class TournamentRanking
     }
 
     /// <summary>Moves the player to the rank for their latest stars, which the service may not know yet.</summary>
-    /// <param name="rows">The last ranking that the service has sent.</param>
-    public void ApplyLatestStars(List<RankPlayer> rows)
+    /// <param name="receivedRows">The last ranking that the service has sent.</param>
+    public void ApplyLatestStars(List<RankPlayer> receivedRows)
     {
         // The player may have changed their name since the ranking was sent.
         if (OwnRow?.Star == State.Star.Value) OwnRow.UserName = State.UserName.Value;
-        else if (rows.Count == 0) ShowOnlyPlayer();
-        else InsertPlayer(rows);
+        else if (receivedRows.Count == 0) ShowOnlyPlayer();
+        else InsertPlayer(receivedRows);
     }
 
     /// <summary>Inserts the player into a copy of the ranking. If several players have the same number of stars, the player comes first.</summary>
-    private void InsertPlayer(List<RankPlayer> rows)
+    private void InsertPlayer(List<RankPlayer> receivedRows)
     {
-        Rows = [.. rows.Where(static row => !IsOwn(row)).Select(static row => row.Clone())];
+        Rows = [.. receivedRows.Where(static row => !IsOwn(row)).Select(static row => row.Clone())];
         var ownRow = CreateOwnRow();
         var index = Rows.FindIndex(row => row.Star <= ownRow.Star);
         if (index < 0) index = Rows.Count;
-        if (index < rows.Count)
+        if (index < receivedRows.Count)
         {
             // The player's reward depends on the new rank.
-            ownRow.RewardCoin = rows[index].RewardCoin;
-            ownRow.RewardCoinV2 = rows[index].RewardCoinV2;
+            ownRow.RewardCoin = receivedRows[index].RewardCoin;
+            ownRow.RewardCoinV2 = receivedRows[index].RewardCoinV2;
         }
         Rows.Insert(index, ownRow);
         SetRanks();
         OwnRow = ownRow;
     }
 
+    /// <summary>Shows a ranking with only the player. <see cref="OwnRow"/> keeps the last known rank, if there is one.</summary>
     private void ShowOnlyPlayer()
     {
         Rows = [CreateOwnRow()];

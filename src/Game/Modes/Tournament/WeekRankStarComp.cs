@@ -40,20 +40,6 @@ public sealed class WeekRankStarComp : Component
         return panel.AddComponent(counter);
     }
 
-    /// <summary>Creates a star and lets it fly between two world positions.</summary>
-    public static void LaunchStar(Node layer, Vec2 from, Vec2 to, float seconds, float startScale, float endScale)
-    {
-        var star = layer.Add(new Panel("Star")
-        {
-            Picture = TournamentAppearance.Current.Star, Size = (110, 110), Scale = (startScale, startScale),
-        });
-        star.WorldPosition = from;
-        star.ScaleTo(endScale, seconds);
-        star.RotateTo(-72, seconds);
-        star.FollowPathInWorld([CUtils.GetMiddlePoint(from, to, 0.5f), to], seconds).Ease(Ease.QuadInOut);
-        star.AddComponent(new RubyFly()).DelayDestroy(seconds);
-    }
-
     /// <summary>Shows the number of stars that have reached the counter. Hides the counter if no tournament is running.</summary>
     public void UpdateContent()
     {
@@ -85,7 +71,7 @@ public sealed class WeekRankStarComp : Component
         yield return Wait.Seconds(FlightDelay);
         for (var i = 0; i < count; i++)
         {
-            LaunchStar(
+            FlyingStar.Launch(
                 LevelMaster.Instance.HighestUIGroup, from, starTrans.WorldPosition,
                 WeekRankParam.AddStarFlyTime, WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);

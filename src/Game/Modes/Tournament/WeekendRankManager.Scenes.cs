@@ -86,7 +86,7 @@ public sealed partial class WeekendRankManager
     private void RequestMissingResult()
     {
         ShowOfflineMessage();
-        RefreshRankList(null, null);
+        RefreshRankList();
     }
 
     private static void ShowOfflineMessage() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));

@@ -36,7 +36,7 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>Requests the ranking of the group of players in which the player competes.</summary>
-    public void RefreshRankList(Action<List<RankPlayer>>? onSuccess, Action<string>? onError)
+    public void RefreshRankList(Action<List<RankPlayer>>? onSuccess = null, Action<string>? onError = null)
     {
         var row = new JObject
         {
@@ -96,7 +96,7 @@ public sealed partial class WeekendRankManager
     {
         // A player who is signed in may have joined the tournament on another computer. Then only the service knows the player's room.
         var mayHaveRoom = State.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn();
-        if (State.IsDuringRank.Value && mayHaveRoom) RefreshRankList(null, null);
+        if (State.IsDuringRank.Value && mayHaveRoom) RefreshRankList();
     }
 
     /// <summary>Stores the player's room from the response, and the stars that the player has earned on another computer.</summary>

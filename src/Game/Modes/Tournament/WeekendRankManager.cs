@@ -23,7 +23,7 @@ public sealed partial class WeekendRankManager : Component
     {
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFaceBookUserInfoLoaded);
-        ChooseAppearance();
+        TournamentProfile.ChooseIfMissing();
         if (!State.IsDuringRank.Value) return;
         // The tournament's button on the map shows the player's rank.
         UpdateOwnRank();
@@ -34,6 +34,12 @@ public sealed partial class WeekendRankManager : Component
     {
         RequestConfig();
         RequestRanking();
+    }
+
+    private void OnFaceBookUserInfoLoaded()
+    {
+        RequestRanking();
+        TournamentProfile.UseAccount();
     }
 
     public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
@@ -159,7 +165,7 @@ public sealed partial class WeekendRankManager : Component
     private void Settle()
     {
         if (State.IsDuringRank.Value) EndTournament("NextRank");
-        else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        else if (State.FinalRankList.Value is null) RefreshRankList();
     }
 
     // ---- starting and ending a tournament ----
@@ -189,7 +195,7 @@ public sealed partial class WeekendRankManager : Component
         State.IsDuringRank.Value = false;
         State.IsDone.Value = false;
         OnStateChanged();
-        if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        if (State.FinalRankList.Value is null) RefreshRankList();
         ReportDataManager.WeekRankEnd(reason);
     }
 

@@ -34,7 +34,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         var isPaid = Data.CurrencyData.DebitBalance(price);
         if (!isPaid)
         {
-            StoreDialog.Open(Mode.MovesShopSource);
+            StoreDialog.Open(Mode.MovesReportNames.Shop);
             return;
         }
         game.GameRebirth();
@@ -60,14 +60,10 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 
     private void ReportPurchase()
     {
-        Data.PropStatisticsData.AddConsume(
-            PropStatisticsData.ConsumeLocation.butterfly_move, normalHints: 0, specificHints: 0, multiHints: 0, coins: price, isInGame: 0, level: 0);
-        ReportDataManager.ShopSpending(level: 0);
-        BQAnalyReport.Output(
-            lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
+        ButterflyReports.ReportSpending(PropStatisticsData.ConsumeLocation.butterfly_move, price);
+        ButterflyReports.ReportReceived(Mode.MovesReportNames.Received, continuedLevels: 1);
         BQAnalyReport.HintConsumeNew(
-            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
+            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.MovesReportNames.Spending,
             butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
     }
 }

@@ -78,12 +78,10 @@ public sealed class BuyLifeDialog : Dialog
 
     private void ReportPurchase()
     {
-        Data.PropStatisticsData.AddConsume(
-            PropStatisticsData.ConsumeLocation.butterfly_life, normalHints: 0, specificHints: 0, multiHints: 0, coins: price, isInGame: 0, level: 0);
-        ReportDataManager.ShopSpending(level: 0);
+        ButterflyReports.ReportSpending(PropStatisticsData.ConsumeLocation.butterfly_life, price);
         BQAnalyReport.HintConsumeNew(
-            percentSolved: -1, price: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflyProgress: -1, percentOfPrice: 100);
-        Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
+            percentSolved: -1, price: price, hintType: Lives.SpendingReportName, butterflyProgress: -1, percentOfPrice: 100);
+        ButterflyReports.ReportReceived(Lives.ReportSources.Bought, lives: Const.LifeMaxCount);
     }
 
     /// <summary>Shows a video. The dialog stays open, because the player may close the video early and get no life.</summary>

@@ -22,13 +22,13 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
         lives.WatchedVideoCount++;
         if (savedMinutes > 0)
         {
-            lives.ReduceRecoveryTime(savedMinutes);
+            lives.ShortenWait(savedMinutes);
             lives.Recover();
         }
         else
         {
             lives.Count++;
-            Lives.ReportReceived(1, lives.ReportSources.Video);
+            ButterflyReports.ReportReceived(lives.ReportSources.Video, lives: 1);
         }
         text.Text = lives.Count > previousCount ? "Here is a new life!" : $"The next life comes {savedMinutes} minutes sooner.";
     }

@@ -21,7 +21,7 @@ public sealed class ButterflySubworld : Node
     private readonly GardenPath path;
     private readonly GardenGround ground;
     private readonly Node content;
-    private readonly ButterFly butterFly = ButterFly.Create();
+    private readonly ButterFly butterfly = ButterFly.Create();
 
     public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevelClick, Action<ButterflyGiftBox> onBoxClick)
     {
@@ -37,7 +37,7 @@ public sealed class ButterflySubworld : Node
             var isLastLevel = passedLevels == garden.levelCount;
             if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: isLastLevel, onBoxClick);
         }
-        content.Add(butterFly.Node);
+        content.Add(butterfly.Node);
         Refresh(NewestLevel);
     }
 
@@ -60,17 +60,17 @@ public sealed class ButterflySubworld : Node
     public IEnumerator<Wait> PlayArrival(bool isFromMainMap)
     {
         if (!isFromMainMap || IsDone) yield break;
-        var end = butterFly.Node.WorldPosition;
-        butterFly.Node.LocalPosition = (-700, -200);
-        butterFly.Node.Scale = Vec2.One * 2;
-        yield return Wait.For(butterFly.FlyTo(end, ArrivalDuration, ButterflySize));
+        var end = butterfly.Node.WorldPosition;
+        butterfly.Node.LocalPosition = (-700, -200);
+        butterfly.Node.Scale = Vec2.One * 2;
+        yield return Wait.For(butterfly.FlyTo(end, ArrivalDuration, ButterflySize));
     }
 
     /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open during the flight.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
         ground.AnimateProgress(giftPoints[giftBoxes.IndexOf(box)], FlightDuration);
-        yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
+        yield return Wait.For(butterfly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
     }
 
     /// <summary>Lets the butterfly fly to the next level. The level is unlocked when the butterfly lands.</summary>
@@ -85,9 +85,9 @@ public sealed class ButterflySubworld : Node
         }
         var button = levelButtons[NewestLevel];
         var end = button.ToWorld(ButterflyOffset);
-        if ((end - butterFly.Node.WorldPosition).Length > 1)
+        if ((end - butterfly.Node.WorldPosition).Length > 1)
         {
-            yield return Wait.For(butterFly.FlyTo(end, FlightDuration, ButterflySize));
+            yield return Wait.For(butterfly.FlyTo(end, FlightDuration, ButterflySize));
             Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
         ShowLevels(NewestLevel);
@@ -100,9 +100,9 @@ public sealed class ButterflySubworld : Node
     {
         ShowLevels(newestLevel);
         ground.SetProgress(GetProgress(newestLevel));
-        butterFly.SitOn(content, ButterflySize);
+        butterfly.SitOn(content, ButterflySize);
         var button = levelButtons[Math.Clamp(newestLevel, 0, levelButtons.Count - 1)];
-        butterFly.Node.LocalPosition = button.LocalPosition + ButterflyOffset * button.Scale;
+        butterfly.Node.LocalPosition = button.LocalPosition + ButterflyOffset * button.Scale;
     }
 
     private void ShowLevels(int newestLevel)

@@ -38,18 +38,24 @@ public sealed record FlowerBed(Vec2 Position, int PathPoint)
         Vec2? previous = null;
         for (var i = PointsWithoutFlowersAtStart; i < path.Points.Count - PointsWithoutFlowersAtEnd; i++)
         {
-            var point = path.Points[i];
-            var direction = path.Points[i + 1] - path.Points[i - 1];
-            var scale = GardenPath.GetScale(point.Y);
-            var isBelowPath = side * direction.X < 0;
-            var distance = (isBelowPath ? DistanceBelowPath : DistanceAbovePath) * scale;
-            var perpendicular = new Vec2(-direction.Y, direction.X * VerticalShortening);
-            var position = point + perpendicular * (side * distance / direction.Length);
-            var isTooClose = previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < MinInterval * scale;
+            var position = GetPositionBeside(path, i, side);
+            var minInterval = MinInterval * GardenPath.GetScale(path.Points[i].Y);
+            var isTooClose = previous is { } neighbour && GetDistance(position, neighbour, verticalWeight: 1.4f) < minInterval;
             if (isTooClose) continue;
             previous = position;
             if (IsFree(path, position)) yield return new(position, i);
         }
+    }
+
+    /// <summary>Returns the position for flowers beside a point of the path, at a right angle to the path.</summary>
+    private static Vec2 GetPositionBeside(GardenPath path, int index, int side)
+    {
+        var point = path.Points[index];
+        var direction = path.Points[index + 1] - path.Points[index - 1];
+        var isBelowPath = side * direction.X < 0;
+        var distance = (isBelowPath ? DistanceBelowPath : DistanceAbovePath) * GardenPath.GetScale(point.Y);
+        var perpendicular = new Vec2(-direction.Y, direction.X * VerticalShortening);
+        return point + perpendicular * (side * distance / direction.Length);
     }
 
     /// <summary>Returns whether flowers can grow at a position. The path, the levels, the gifts and the page buttons need their own space.</summary>

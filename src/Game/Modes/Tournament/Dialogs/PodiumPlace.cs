@@ -11,6 +11,12 @@ public sealed class PodiumPlace : Node
 
     private const float BlockWidth = 204, HiddenHeight = 90, ShadowSize = 20;
 
+    /// <summary>How far the middle of the portrait is above the podium's block, as a fraction of the portrait's size.</summary>
+    private const float PortraitElevation = 0.36f;
+
+    /// <summary>The distances from the number of the place down to the name and to the stars, at text scale 1.</summary>
+    private const float NameDistance = 48, StarsDistance = 88;
+
     private static readonly PlaceLayout[] Layouts =
     [
         new("gold", "#7a3f06", X: 0, Top: 296, PortraitSize: 156, TextScale: 1.15f),
@@ -27,10 +33,10 @@ public sealed class PodiumPlace : Node
         var appearance = TournamentAppearance.Current;
         var isFirst = place == 0;
         // The player's portrait stands on the podium's block, and the number of the place covers its lower edge. The name and the stars follow below.
-        var portraitY = layout.PortraitSize * 0.36f - layout.Top;
+        var portraitY = layout.PortraitSize * PortraitElevation - layout.Top;
         var numberY = portraitY - layout.PortraitSize / 2;
-        var nameY = numberY - 48 * layout.TextScale;
-        var starsY = numberY - 88 * layout.TextScale;
+        var nameY = numberY - NameDistance * layout.TextScale;
+        var starsY = numberY - StarsDistance * layout.TextScale;
         var textSize = 30 * layout.TextScale;
         Name = $"Place{place + 1}";
         Anchor = Top;

@@ -10,9 +10,12 @@ public sealed class WeekRankItem : Button
 
     private const float RowWidth = 592, GoldBorder = 8;
 
+    /// <summary>The left end of the name, and the heights of the name and of the reward below it.</summary>
+    private const float NameX = 174, NameY = 17, RewardY = -20;
+
     private readonly Label name = new("Name")
     {
-        TextSize = 32, MinTextSize = 20, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40),
+        TextSize = 32, MinTextSize = 20, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (NameX, NameY), Size = (230, 40),
     };
 
     private readonly Panel editIcon = new("Pencil") { Picture = "ui/edit", Color = OwnRowColor.Fade(0.6f), Size = (26, 26), Anchor = Left };
@@ -65,10 +68,10 @@ public sealed class WeekRankItem : Button
         var color = IsOwnRow ? OwnRowColor : "#94500a";
         row.Add(new Panel
         {
-            Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20),
+            Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (NameX + 13, RewardY),
             Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }],
         });
-        row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = color, Align = Align.Left, Anchor = Left, Position = (206, -20) });
+        row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = color, Align = Align.Left, Anchor = Left, Position = (NameX + 32, RewardY) });
     }
 
     private void AddStars(Node row, int stars, Color color)

@@ -36,7 +36,7 @@ public sealed class WeekRankListDialog : TournamentDialog
     {
         rankListView.SetRankList(Tournament.GetLocalRankList(), isAnimated: true);
         // The service doesn't know the player's latest stars yet. In its ranking, the player would be too far down.
-        if (TournamentState is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList(null, null);
+        if (TournamentState is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList();
         else
         {
             loadingIcon.Active = true;

@@ -33,7 +33,8 @@ public sealed class WeekRankListView : Node, IWheelTarget
         scroller = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
         pinnedRow = new() { Anchor = Bottom, Y = bottomMargin + PinnedRankRow.MiddleY };
         var card = CreateCard(bottomMargin);
-        AddComponent(new Updater(this));
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, UpdateName);
+        AddComponent(new LateUpdateCallback(() => UpdatePinnedRow(fadeDuration: 0.12f)));
         Add(podium);
         Add(card);
         Add(pinnedRow);
@@ -134,11 +135,5 @@ public sealed class WeekRankListView : Node, IWheelTarget
     {
         row.Alpha = 0;
         row.FadeTo(1, 0.2f).Delay(delay);
-    }
-
-    private sealed class Updater(WeekRankListView view) : Component
-    {
-        protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, view.UpdateName);
-        protected override void OnLateUpdate() => view.UpdatePinnedRow(fadeDuration: 0.12f);
     }
 }
