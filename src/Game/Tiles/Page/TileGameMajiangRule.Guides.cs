@@ -40,7 +40,7 @@ public sealed partial class TileGameMajiangRule
     {
         Hub.CanGuideMajiangFlashlightProp = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(FlashlightButton.Prop.Description, FlashlightButton, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
+        guide.AddPropStep(FlashlightButton);
         guide.StartGuide();
     }
 }
