@@ -34,8 +34,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private MajiangGame CreateNewGame(BoardLayout layout)
     {
         var row = LevelRun.LevelConfig!;
-        var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
-        if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
+        if (!HasRandomFaces(row)) return new(layout, layout.Asset.Faces);
         var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
         var newGame = new MajiangGame(layout, faces);
         // With random faces, it may be impossible to clear the board. So distribute the same faces again, in a way that lets the player remove as many
@@ -107,10 +106,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         Page.SetBlockMask();
         Page.SaveArchive();
         isStuck = !game.CanContinue;
-        var isAlmostWon = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
-        if (!game.IsWon && !isAlmostWon) return;
-        var remainingBlocks = game.Tiles.Select(tile => Page.Blocks[tile]);
-        LevelRun.Win(ClearRemaining([.. remainingBlocks]));
+        var canAutoFinish = isStuck && Hub.AutoFinish && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles;
+        if (game.IsWon || canAutoFinish) LevelRun.Win(ClearRemaining([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
     /// <summary>Waits until the last pair has disappeared, and then removes any other tiles that are left.</summary>
