@@ -10,26 +10,26 @@ public sealed partial class AdditionalGameManager
 
     // ---- the map ----
 
-    /// <summary>The button that opens the puzzle games.</summary>
+    /// <summary>The tutorial about the button that opens the puzzle games.</summary>
     public bool CanGuideClickEntrance { get => IsDue(TileGameGuideClickEntrance); set => SetDue(TileGameGuideClickEntrance, value); }
 
-    /// <summary>How to start the first level.</summary>
+    /// <summary>The tutorial about starting the first level.</summary>
     public bool CanGuideActivityOpen { get => IsDue(TileGameGuideActivityOpen); set => SetDue(TileGameGuideActivityOpen, value); }
 
-    /// <summary>How to start the next level.</summary>
+    /// <summary>The tutorial about starting the next level.</summary>
     public bool CanGuideQuickEnterLevel { get => IsDueForBeginner(TileGameGuideQuickEnterLevel); set => SetDue(TileGameGuideQuickEnterLevel, value); }
 
-    /// <summary>The first gift on the map.</summary>
+    /// <summary>The tutorial about the first gift on the map.</summary>
     public bool CanGuideCheckPointGift { get => IsDueForBeginner(TileGameGuideCheckPointGift); set => SetDue(TileGameGuideCheckPointGift, value); }
 
-    /// <summary>How to earn more stars by playing a level again.</summary>
+    /// <summary>The tutorial about playing a level again for more stars.</summary>
     public bool CanGuideRepeatPlay
     {
         get => PlayMode != SideGameId.Tiles && IsDue(TileGameGuideRepeatPlay);
         set => SetDue(TileGameGuideRepeatPlay, value);
     }
 
-    /// <summary>The rewards for a won level.</summary>
+    /// <summary>The tutorial about the rewards for a won level.</summary>
     public bool CanGuideLevelPass { get => IsDueForBeginner(TileGameGuideLevelPass); set => SetDue(TileGameGuideLevelPass, value); }
 
     // ---- the rules of the games ----

@@ -15,7 +15,7 @@ public sealed class UIMapSection
     private const float IslandMargin = 420;
 
     /// <summary>The positions of the ten levels, relative to the middle of the lower edge.</summary>
-    private static readonly Vec2[] ItemPositions =
+    private static readonly Vec2[] LevelPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
 
     /// <summary>The levels of this part, in ascending order.</summary>
@@ -31,7 +31,7 @@ public sealed class UIMapSection
         foreach (var level in levels.AsEnumerable().Reverse())
         {
             IslandLayer.Add(level.Island);
-            ItemLayer.Add(level.Button);
+            ButtonLayer.Add(level.Button);
             if (level.Trail is not null) TrailLayer.Add(level.Trail);
         }
         RefreshItemState();
@@ -40,7 +40,7 @@ public sealed class UIMapSection
     public int SectionId { get; }
     public Node IslandLayer { get; } = new("Islands");
     public Node TrailLayer { get; } = new("Trails");
-    public Node ItemLayer { get; } = new("Levels");
+    public Node ButtonLayer { get; } = new("Levels");
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private IEnumerable<UIMapItem> LevelButtons => levels.Select(static level => level.Button);
@@ -49,7 +49,7 @@ public sealed class UIMapSection
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
-        return ItemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
+        return LevelPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
     /// <summary>Returns how high up the map a level is. 1 stands for ten levels.</summary>
@@ -89,7 +89,7 @@ public sealed class UIMapSection
         var isVisible = lowerEdge < screenTop && upperEdge > screenBottom;
         IslandLayer.Active = isVisible;
         TrailLayer.Active = isVisible;
-        ItemLayer.Active = isVisible;
+        ButtonLayer.Active = isVisible;
         if (!isVisible) return;
         foreach (var level in levels) level.UpdatePerspective(screenBottom, screenTop);
     }

@@ -31,7 +31,7 @@ public sealed partial class UITileGameStart
         if (!Hub.CanGuideCheckPointGift) return false;
         var levelsWithGifts = Hub.CheckPointGifts();
         if (levelsWithGifts.Count == 0) return false;
-        if (map.FindMapItem(levelsWithGifts[^1]) is not UIMapItemCheck gift) return false;
+        if (map.FindLevelButton(levelsWithGifts[^1]) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
         StartGuideAt(TextId.OpenGift, gift.Gift, gift.OpenGift);
         return true;
@@ -49,7 +49,7 @@ public sealed partial class UITileGameStart
     private bool TryGuideReplay()
     {
         if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
-        var level = map.FindFirstItemWithMissingStars();
+        var level = map.FindFirstLevelWithMissingStars();
         if (level is null) return false;
         Hub.CanGuideRepeatPlay = false;
         scrollCoroutine = StartCoroutine(ScrollAndPoint(level));

@@ -45,7 +45,7 @@ public sealed partial class UITileGameStart
             yield return Wait.For(map.ScrollTo(level, Math.Min(distance * ScrollDuration, MaxScrollDuration)));
             // The map creates its parts when they come into view. Wait until it has created the part with the gift.
             yield return Wait.Frame;
-            gift = map.FindMapItem(level) as UIMapItemCheck;
+            gift = map.FindLevelButton(level) as UIMapItemCheck;
         }
         gift?.OpenGift();
     }

@@ -5,7 +5,7 @@ public sealed partial class TileGameFlipRule
 {
     private readonly TimerComponent timerDisplay = new();
     private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.ParsePrizes(page.LevelRun.LevelConfig!.LevelReward);
-    private FlipClock clock = null!;
+    private MemoryClock clock = null!;
 
     /// <summary>The time left in seconds, as it was last saved.</summary>
     private int lastStoredSecond;
@@ -27,7 +27,7 @@ public sealed partial class TileGameFlipRule
     private bool IsClockRunning => LevelRun.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
 
     /// <summary>Creates the clock of a level. Its time is divided into one part for each reward.</summary>
-    private FlipClock CreateClock(TileLevelConfig_Data row)
+    private MemoryClock CreateClock(TileLevelConfig_Data row)
     {
         int[] stageDurations = [row.Time1, row.Time2, row.Time3];
         return new(stageDurations[..Math.Clamp(rewards.Count, 1, stageDurations.Length)]);

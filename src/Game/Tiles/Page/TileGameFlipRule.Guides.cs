@@ -11,8 +11,8 @@ public sealed partial class TileGameFlipRule
 
     private void ShowRules()
     {
-        var first = game.Tiles[0];
-        var partner = game.Tiles.First(tile => tile != first && tile.Face == first.Face);
+        var first = board.Tiles[0];
+        var partner = board.Tiles.First(tile => tile != first && tile.Face == first.Face);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
         TileGuides.AddTapStep(guide, Page.Blocks[first], LanguageManager.Get(TextId.TurnTileOver));

@@ -21,26 +21,26 @@ public sealed partial class TileGameFlipRule
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
 
     private IEnumerable<Tile> HiddenTiles =>
-        game.Tiles.Where(tile => !faces.IsFaceUp(tile) && !faces.IsHinted(tile));
+        board.Tiles.Where(tile => !faces.IsFaceUp(tile) && !faces.IsHinted(tile));
 
     /// <summary>Shows the faces of some random tiles faintly through their backs.</summary>
     private void ShowHint()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
         foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint)) faces.ShowHint(tile);
         Page.SaveArchive();
     }
 
     private void FreezeClock()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
         Sound.Instance?.Play(Sound.Tile.Time_Freezer, 1);
         timerDisplay.StartFreezeCountDown(FreezeDuration);
     }
 
     private IEnumerator<Wait> ShowAllFaces()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
         isShowingAll = true;
         timerDisplay.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
         yield return Wait.For(faces.ShowAll(ShowAllDuration));

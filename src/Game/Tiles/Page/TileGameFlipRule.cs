@@ -17,7 +17,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
 
     private readonly VisibleFaces faces = new(page);
-    private FlipGame game = null!;
+    private MemoryBoard board = null!;
 
     /// <summary>How many tiles the player has turned over in this level.</summary>
     private int turnCount;
@@ -27,7 +27,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     private bool isLost;
 
-    public override TileBoard Board => game;
+    public override TileBoard Board => board;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
 
@@ -35,7 +35,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         var row = LevelRun.LevelConfig!;
         var stored = isNewLevel ? null : SavedBoard.ReadPairs(layout);
-        game = new(layout, stored ?? GetNewFaces(layout, row));
+        board = new(layout, stored ?? GetNewFaces(layout, row));
         clock = CreateClock(row);
         faces.Clear();
         isLost = false;
@@ -56,16 +56,16 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         clock.SetTimeLeft(TileGameArchive.GetRemainingTime());
         turnCount = TileGameArchive.GetClickNum();
         foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow))
-            faces.RestoreHint(game.FindTile(layout.Places[tile.index])!);
+            faces.RestoreHint(board.FindTile(layout.Places[tile.index])!);
         var turnedPlace = layout.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
-        if (turnedPlace is null || game.FindTile(turnedPlace) is not { } turnedTile) return;
-        game.RestoreTurnedTile(turnedTile);
+        if (turnedPlace is null || board.FindTile(turnedPlace) is not { } turnedTile) return;
+        board.RestoreTurnedTile(turnedTile);
         faces.RestoreFaceUp(turnedTile);
     }
 
     public override void Init(bool isNewLevel)
     {
-        if (isNewLevel) FlipClockSpeed.SetForNewAttempt(LevelRun);
+        if (isNewLevel) MemoryClockSpeed.SetForNewAttempt(LevelRun);
         timeScale = TileGameArchive.GetTimeScale();
         timerDisplay.Init(clock, rewards, PaidRewardCount);
         timerDisplay.ShowTurnCount(turnCount);
@@ -80,7 +80,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         using (LockPointer())
         {
             yield return Wait.For(faces.ShowAll(ShowAllDuration));
-            game.ShuffleFaces(GetRandomIndex);
+            board.ShuffleFaces(GetRandomIndex);
             Page.SaveArchive();
             Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.GatherAndReturn());
@@ -98,9 +98,9 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     public override void SaveArchive()
     {
-        TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, faces.IsHinted(tile))));
+        TileGameArchive.SetCreateBlockData(board.Tiles.Select(tile => CacheBlockData.From(tile, faces.IsHinted(tile))));
         TileGameArchive.SetRemainingTime(clock.TimeLeft);
-        TileGameArchive.SetSelectedBlock(game.TurnedTile?.Place!.Index ?? -1);
+        TileGameArchive.SetSelectedBlock(board.TurnedTile?.Place!.Index ?? -1);
     }
 
     public override float GetShade(Tile tile) => 0;
@@ -120,8 +120,8 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         faces.TurnUp(block);
         turnCount++;
         timerDisplay.ShowTurnCount(turnCount);
-        var first = game.TurnedTile;
-        var result = game.Flip(tile);
+        var first = board.TurnedTile;
+        var result = board.Flip(tile);
         if (result == FlipResult.Pair) FinishPair(Page.Blocks[first!], block);
         else if (result == FlipResult.Different) Page.After(MismatchDuration, () => TurnBack(first!, tile));
         Page.SaveArchive();
@@ -132,7 +132,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         timerDisplay.HighlightTurnCount();
         BaseBlock[] pair = [first, second];
         foreach (var block in pair) block.IsHighlighted = true;
-        if (game.IsWon) LevelRun.Win(ClearLastPair(pair), ClaimRewards());
+        if (board.IsWon) LevelRun.Win(ClearLastPair(pair), ClaimRewards());
         else Page.After(PairDuration, () => Clear(pair));
     }
 
@@ -159,7 +159,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         isLost = true;
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
-        LevelRun.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
+        LevelRun.Lose(SlotFullPageMode.RepeatPlay, board.Tiles.Count, Page.Restart, CreateLossSummary(board.Tiles));
     }
 
     /// <summary>Shows or hides the faces of all tiles. Only for testing.</summary>

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 // Shuffles the tiles in a way that helps the player.
-public sealed partial class NormalGame
+public sealed partial class TrayBoard
 {
     /// <summary>Shuffles all tiles except those in the tray.</summary>
     public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Shuffle();
@@ -16,7 +16,7 @@ public sealed partial class NormalGame
     /// </summary>
     private sealed class Shuffler
     {
-        private readonly NormalGame game;
+        private readonly TrayBoard board;
         private readonly Func<int, int> getRandomIndex;
         private readonly List<Tile> tiles;
 
@@ -26,22 +26,22 @@ public sealed partial class NormalGame
         /// <summary>Tiles that have been moved to where the player can take them. The shuffle doesn't move them again.</summary>
         private readonly HashSet<Tile> freedTiles = [];
 
-        public Shuffler(NormalGame game, Func<int, int> getRandomIndex)
+        public Shuffler(TrayBoard board, Func<int, int> getRandomIndex)
         {
-            this.game = game;
+            this.board = board;
             this.getRandomIndex = getRandomIndex;
-            tiles = [.. game.recallColumns.SelectMany(static column => column), .. game.Tiles];
-            spots = tiles.ToDictionary(static tile => tile, game.GetSpot);
+            tiles = [.. board.recallColumns.SelectMany(static column => column), .. board.Tiles];
+            spots = tiles.ToDictionary(static tile => tile, board.GetSpot);
         }
 
         public void Shuffle()
         {
-            var pairs = game.GetFacesInTray(count: 2);
-            var singles = game.GetFacesInTray(count: 1);
+            var pairs = board.GetFacesInTray(count: 2);
+            var singles = board.GetFacesInTray(count: 1);
             foreach (var face in pairs) KeepFree(face);
             CompleteMatch(pairs.Count > 0 ? pairs : singles);
             SwapOtherFaces();
-            game.ApplySpots(spots);
+            board.ApplySpots(spots);
         }
 
         /// <summary>Makes sure that the player can still take a tile with this face after the shuffle, if they could before.</summary>
@@ -58,7 +58,7 @@ public sealed partial class NormalGame
         {
             if (facesInTray.Count == 0) return;
             var face = facesInTray[getRandomIndex(facesInTray.Count)];
-            var missing = MatchSize - game.CountInTray(face);
+            var missing = MatchSize - board.CountInTray(face);
             for (var i = 0; i < missing; i++)
             {
                 var matchingTile = PickRandom(tiles.Where(tile => tile.Face == face && !freedTiles.Contains(tile)));
