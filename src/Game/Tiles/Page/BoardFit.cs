@@ -89,7 +89,7 @@ internal sealed class BoardFit
         return MinPileGap + blockSize.Y + PileStep * (topFloor - 1);
     }
 
-    /// <summary>Returns how the board's file distributes unused height, in percent: above the board, between the board and its piles, and below the piles.</summary>
+    /// <summary>Returns how the board's file distributes unused height, in percent: above the board, above its piles, and below them.</summary>
     private static (int Above, int Between, int Below) GetSpacePercentages(DataAsset board) =>
         board.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
 }
