@@ -15,8 +15,8 @@ internal static class Tiles
             TileSolver.Solve(Board.Layout, Board.Layout.Asset.Faces)!.Select(static place => Board.FindTile(Board.Layout.Places[place])!));
         MeasureTaps("flip-30", static () => Board.Tiles.OrderBy(static tile => tile.Face));
         MeasureTaps("majiang-30", static () =>
-            ((MajiangGame)Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex).SelectMany(static pair => new[] { pair.First, pair.Second }));
-        MeasureDeals((MajiangGame)Board);
+            ((PairsBoard)Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex).SelectMany(static pair => new[] { pair.First, pair.Second }));
+        MeasureDeals((PairsBoard)Board);
     });
 
     /// <summary>Opens a level and taps all tiles except for the last two, which would win the level.</summary>
@@ -38,7 +38,7 @@ internal static class Tiles
         Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {blocks.Length} tiles");
     }
 
-    private static void MeasureDeals(MajiangGame game)
+    private static void MeasureDeals(PairsBoard game)
     {
         var times = Enumerable.Range(0, 50).Select(_ => Measurement.GetDuration(DealNewFaces)).ToArray();
         Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
@@ -46,7 +46,7 @@ internal static class Tiles
         void DealNewFaces()
         {
             var faces = FaceDealer.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
-            new MajiangGame(game.Layout, faces).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
+            new PairsBoard(game.Layout, faces).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
         }
     }
 }

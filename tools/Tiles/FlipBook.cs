@@ -99,7 +99,7 @@ internal sealed class FlipPlayer(BoardLayout layout, int faces, Random chance)
 {
     private const int MaxRemembered = 7;
 
-    private readonly FlipGame game = new(layout, FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next));
+    private readonly MemoryBoard game = new(layout, FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next));
     private readonly List<Tile> remembered = [];
     private readonly double secondsPerTap = 1 + chance.NextDouble();
 

@@ -60,7 +60,7 @@ internal sealed class PairsBook : LevelBook
     private static PairsLevel CreateGuidedLevel(DataAsset asset, Random chance)
     {
         var layout = new BoardLayout(asset);
-        var game = new MajiangGame(layout, FaceDealer.DealPairs(layout.Places.Count, layout.Places.Count / 2, chance.Next));
+        var game = new PairsBoard(layout, FaceDealer.DealPairs(layout.Places.Count, layout.Places.Count / 2, chance.Next));
         // The indices of the tiles that can be taken first, pair by pair.
         var firstTiles = game.DealFaces(inWaves: true, chance.Next).Take(GuidedTiles.Length / 2)
             .SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
@@ -83,7 +83,7 @@ internal sealed class PairsBook : LevelBook
 
 /// <summary>A board of the pairs.</summary>
 /// <param name="faces">How many faces the game deals. 0 if the faces are fixed.</param>
-/// <param name="waves">1 if the faces are dealt in waves, otherwise 0. See <see cref="MajiangGame.DealFaces"/>.</param>
+/// <param name="waves">1 if the faces are dealt in waves, otherwise 0. See <see cref="PairsBoard.DealFaces"/>.</param>
 internal sealed class PairsLevel(BoardLayout layout, int faces, int waves) : PuzzleBoard
 {
     private const int Deals = 1000, QuickDeals = 20, MaxTries = 20_000;
@@ -95,9 +95,9 @@ internal sealed class PairsLevel(BoardLayout layout, int faces, int waves) : Puz
     public int Number { get; init; }
 
     /// <summary>Deals the faces like the game does. Also returns the pairs in an order that clears the board.</summary>
-    public (MajiangGame Game, IReadOnlyList<(Tile First, Tile Second)> Pairs) Deal(Random chance)
+    public (PairsBoard Game, IReadOnlyList<(Tile First, Tile Second)> Pairs) Deal(Random chance)
     {
-        var game = new MajiangGame(layout, faces > 0 ? FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next) : layout.Asset.Faces);
+        var game = new PairsBoard(layout, faces > 0 ? FaceDealer.DealPairs(layout.Places.Count, faces, chance.Next) : layout.Asset.Faces);
         return (game, faces > 0 ? game.DealFaces(waves == 1, chance.Next) : []);
     }
 
@@ -164,7 +164,7 @@ internal sealed class PairsLevel(BoardLayout layout, int faces, int waves) : Puz
         return cleared * Deals / Math.Max(stuck, 1);
     }
 
-    private static bool IsWonBy(MajiangGame game, IReadOnlyList<(Tile First, Tile Second)> pairs)
+    private static bool IsWonBy(PairsBoard game, IReadOnlyList<(Tile First, Tile Second)> pairs)
     {
         foreach (var (first, second) in pairs) game.RemovePair(first, second);
         return game.IsWon;

@@ -17,8 +17,8 @@ internal static class TileDealer
         chance.Shuffle(shuffledFaces);
         for (var set = 0; remaining.Count > 0; set++)
         {
-            var reach = NormalGame.MatchSize + (int)(spread * (remaining.Count - NormalGame.MatchSize));
-            for (var tile = 0; tile < NormalGame.MatchSize; tile++)
+            var reach = TrayBoard.MatchSize + (int)(spread * (remaining.Count - TrayBoard.MatchSize));
+            for (var tile = 0; tile < TrayBoard.MatchSize; tile++)
             {
                 var index = tile == 0 ? 0 : chance.Next(Math.Min(reach - tile, remaining.Count));
                 cards[remaining[index].Index] = shuffledFaces[set % faces];

@@ -7,7 +7,7 @@ namespace Quillet.Tools.Tiles;
 /// Whether the player starts a set of three if all its tiles are free, and otherwise uncovers as many tiles as possible. Careless players only
 /// take the last tile of a set, and otherwise any tile.
 /// </param>
-internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
+internal sealed class TilePlayer(TrayBoard game, bool careful, Random chance)
 {
     private readonly List<Tile> free = [];
     private readonly int[] freeOfFace = new int[FaceDealer.FaceCount];
@@ -52,9 +52,9 @@ internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
     private int Rate(Tile tile)
     {
         const int completableSet = 100;
-        var missing = NormalGame.MatchSize - game.CountInTray(tile.Face);
-        var maxMissing = careful ? NormalGame.MatchSize : 1;
-        var hasRoom = missing <= NormalGame.SlotCount - game.Tray.Count;
+        var missing = TrayBoard.MatchSize - game.CountInTray(tile.Face);
+        var maxMissing = careful ? TrayBoard.MatchSize : 1;
+        var hasRoom = missing <= TrayBoard.SlotCount - game.Tray.Count;
         if (missing <= maxMissing && freeOfFace[tile.Face] >= missing && hasRoom) return completableSet - missing;
         return careful ? game.CountTilesOpenedBy(tile) : 0;
     }

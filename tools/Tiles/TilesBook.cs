@@ -22,7 +22,7 @@ internal sealed class TilesBook : LevelBook
     protected override PuzzleBoard CreateBoard(int level, double hardness, Random chance)
     {
         var layout = new BoardLayout(Drawings.Value[GetDrawingNumber(level) - 1].Layout);
-        var sets = layout.Places.Count / NormalGame.MatchSize;
+        var sets = layout.Places.Count / TrayBoard.MatchSize;
         while (true)
         {
             var deals = new List<(TilesLevel Level, double Deviation)>();
@@ -68,8 +68,8 @@ internal sealed class TilesLevel(BoardLayout layout, IReadOnlyList<int> cards) :
     {
         get
         {
-            var free = new NormalGame(layout, cards).FreeTiles.Select(static tile => tile.Face).ToArray();
-            return free.Count(card => card == free[0]) >= NormalGame.MatchSize;
+            var free = new TrayBoard(layout, cards).FreeTiles.Select(static tile => tile.Face).ToArray();
+            return free.Count(card => card == free[0]) >= TrayBoard.MatchSize;
         }
     }
 
@@ -101,7 +101,7 @@ internal sealed class TilesLevel(BoardLayout layout, IReadOnlyList<int> cards) :
     /// <summary>Whether these taps win the game. Null stands for no solution.</summary>
     private bool IsWonBy(IReadOnlyList<int>? taps)
     {
-        var game = new NormalGame(layout, cards);
+        var game = new TrayBoard(layout, cards);
         foreach (var place in taps ?? []) game.MoveToTray(game.FindTile(layout.Places[place])!);
         return game.IsWon;
     }

@@ -162,7 +162,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
                 yield return Wait.Seconds(0.3f);
                 // Tap the gift several times in quick succession.
                 for (var tap = 0; tap < 3; tap++)
-                    if (islands.Node.FindDeep<JourneyMap>()?.FindMapItem(next) is UIMapItemCheck gift)
+                    if (islands.Node.FindDeep<JourneyMap>()?.FindLevelButton(next) is UIMapItemCheck gift)
                         yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
             }
             yield return Wait.Frame;

@@ -8,7 +8,7 @@ internal sealed class PairsRobot(int levelCount) : BoardRobot("majiang", levelCo
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
-        var game = (MajiangGame)board;
+        var game = (PairsBoard)board;
         // Give the player enough coins and props (items such as undo) to continue when no pair is left.
         if (!IsHelper)
         {
@@ -39,7 +39,7 @@ internal sealed class PairsRobot(int levelCount) : BoardRobot("majiang", levelCo
     {
         yield return Wait.For(OpenLevelWithoutTutorials(21));
         yield return Wait.For(TakeScreenshot("pairs"));
-        var game = (MajiangGame)Page.Rule.Board;
+        var game = (PairsBoard)Page.Rule.Board;
         foreach (var tile in GetPairs(game).First().Take(2).ToArray()) yield return Wait.For(TapTile(tile));
         yield return Wait.For(Film("meet", 10));
         yield return Wait.For(Tap(Page.Rule.Props[2]));
@@ -49,6 +49,6 @@ internal sealed class PairsRobot(int levelCount) : BoardRobot("majiang", levelCo
     }
 
     /// <summary>Groups the tiles that can be removed by their pictures. Leaves out tiles without a partner.</summary>
-    private static IEnumerable<IGrouping<int, Tile>> GetPairs(MajiangGame game) =>
+    private static IEnumerable<IGrouping<int, Tile>> GetPairs(PairsBoard game) =>
         game.FreeTiles.GroupBy(static tile => tile.Face).Where(static group => group.Count() > 1);
 }

@@ -30,14 +30,14 @@ internal sealed class TilesRobot(int levelCount) : BoardRobot("tiles", levelCoun
         yield return Wait.For(OpenLevelWithoutTutorials(43));
         yield return Wait.For(TakeScreenshot("piles"));
         yield return Wait.For(OpenLevelWithoutTutorials(60));
-        var game = (NormalGame)Page.Rule.Board;
+        var game = (TrayBoard)Page.Rule.Board;
         foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
             yield return Wait.For(TapTile(game.FindTile(game.Layout.Places[place])!));
             yield return Wait.For(Film("tap", 2));
         }
         yield return Wait.For(Film("landed", 8));
-        yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
+        yield return Wait.For(FillTray(game, TrayBoard.SlotCount - 2));
         yield return Wait.For(Tap(Page.Rule.Props[0]));
         yield return Wait.For(TakeScreenshot("recall", delay: 1));
         yield return Wait.For(Tap(Page.Rule.Props[1]));
@@ -48,7 +48,7 @@ internal sealed class TilesRobot(int levelCount) : BoardRobot("tiles", levelCoun
         yield return Wait.For(Tap(Page.Rule.Props[2]));
         yield return Wait.For(Film("shuffle", 8));
         yield return Wait.Seconds(1);
-        yield return Wait.For(FillTray(game, NormalGame.SlotCount));
+        yield return Wait.For(FillTray(game, TrayBoard.SlotCount));
         yield return Wait.For(TakeScreenshot("full", delay: 0.7f));
         yield return Wait.For(TakeScreenshot("question", delay: 2));
         PuzzleGames.CurrentRun!.TryPlayOn(TileGamePropId.Quillet_Coin, 100);
@@ -56,7 +56,7 @@ internal sealed class TilesRobot(int levelCount) : BoardRobot("tiles", levelCoun
     }
 
     /// <summary>Fills the tray with tiles that are all different, so that none of them match.</summary>
-    private IEnumerator<Wait> FillTray(NormalGame game, int count)
+    private IEnumerator<Wait> FillTray(TrayBoard game, int count)
     {
         while (game.Tray.Count < count) yield return Wait.For(TapTile(game.FreeTiles.First(tile => game.CountInTray(tile.Face) == 0)));
     }

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game.SideGames;
 
 // The gifts on the map. The player earns a gift by winning its level, and then opens it on the map.
@@ -8,6 +10,13 @@ public sealed partial class AdditionalGameManager
     /// page still has to show them.
     /// </summary>
     public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
+
+    /// <summary>The levels whose gifts the player has opened.</summary>
+    public List<int> OpenedGifts
+    {
+        get => ReadObject<List<int>>(PrefKeys.TileGameOpenedGifts);
+        set => UPlayerPrefs.SetString(PrefKeys.TileGameOpenedGifts, JsonConvert.SerializeObject(value));
+    }
 
     /// <summary>The next level that has a gift which the player hasn't earned yet. 0 if there is none.</summary>
     public int NextGiftLevel
@@ -26,6 +35,15 @@ public sealed partial class AdditionalGameManager
         // If the level doesn't exist, the table returns the first level instead. So compare the ids.
         var isGiftLevel = Tables.GetTileLevelConfigById(level) is { HasGift: true } row && row.Id == level;
         return isGiftLevel && level < MaxReachLevel && !OpenedGifts.Contains(level);
+    }
+
+    /// <summary>Returns the levels with gifts that the player can open now, in ascending order.</summary>
+    public List<int> CheckPointGifts()
+    {
+        var openedGifts = OpenedGifts;
+        var currentLevel = CurLevel;
+        var unopenedGifts = Tables.TileLevelConfigs.Where(row => row.HasGift && row.Id < currentLevel && !openedGifts.Contains(row.Id));
+        return [.. unopenedGifts.Select(static row => row.Id).Order()];
     }
 
     /// <summary>Opens a gift and gives its contents to the player. Returns false if the player hasn't earned it, or has already opened it.</summary>

@@ -9,6 +9,8 @@ public sealed partial class AdditionalGameManager
     /// <summary>This week's puzzle game. After the week, this stays set until the next game opens.</summary>
     private TileGameActivity? activity;
 
+    // ---- the settings of this week's game ----
+
     public bool HasActivity => activity is not null;
 
     /// <summary>The id of this week's event. -1 before the first event.</summary>
@@ -26,6 +28,8 @@ public sealed partial class AdditionalGameManager
     /// <summary>Whether the player pays with a helper such as undo to continue a lost level. Otherwise, the price is in coins.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
+    // ---- when the game is open ----
+
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
     /// <summary>The time until this week's puzzle game closes, in seconds.</summary>
@@ -42,6 +46,8 @@ public sealed partial class AdditionalGameManager
     /// too late.
     /// </summary>
     public bool CanJoinActivity => IsUnlocked && activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
+
+    // ---- the player's visits ----
 
     /// <summary>Whether the player has already visited this week's puzzle game.</summary>
     public bool JoinedActivity => JoinedIds.Contains(EventId);

@@ -18,7 +18,7 @@ public sealed partial class LevelRun
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
-        var isReplay = game?.PlayMode is SideGameId.Tiles or SideGameId.Pairs ? PlayedOnFlag : 0;
+        var isReplay = Game?.PlayMode is SideGameId.Tiles or SideGameId.Pairs ? PlayedOnFlag : 0;
         var playOnCount = Hub.NeedRollBack ? 0 : PlayOnCount;
         BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, playOnCount, TileGameArchive.GetClickNum());
         BQAnalyReport.PutTileRewards(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
@@ -26,13 +26,13 @@ public sealed partial class LevelRun
 
     private void ReportLoss(int tilesLeft)
     {
-        var isReplay = game?.PlayMode == SideGameId.Bowl ? 0 : PlayedOnFlag;
+        var isReplay = Game?.PlayMode == SideGameId.Bowl ? 0 : PlayedOnFlag;
         BQAnalyReport.PutTileLevelLosePopup(isReplay, (int)PlayTime, Level, TileGameArchive.GetClickNum(), tilesLeft);
     }
 
     private void ReportGiveUp()
     {
-        var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != SideGameId.Pairs ? DeclinedRestart : ChoseGiveUp;
+        var choice = question == SlotFullPageMode.RepeatPlay && Game?.PlayMode != SideGameId.Pairs ? DeclinedRestart : ChoseGiveUp;
         var reportsPlayOn = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
         BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, price: 0, Level);
     }
@@ -55,7 +55,7 @@ public sealed partial class LevelRun
             SlotFullPageMode.RepeatPlay => (ChoseRestart, coins > 0 ? 1 : 0),
             _ when coins == 0 => (ChosePlayOn, PaidWithProp),
             SlotFullPageMode.Tile3DTimeup => (ChoseMoreTime, 1),
-            SlotFullPageMode.Failed when game?.PlayMode == SideGameId.Pairs => (ChoseRestart, 2),
+            SlotFullPageMode.Failed when Game?.PlayMode == SideGameId.Pairs => (ChoseRestart, 2),
             SlotFullPageMode.Failed => (Hub.NeedRollBack ? ChoseRestart : ChosePlayOn, PlayedOnFlag),
             _ => (ChosePlayOn, 1),
         };

@@ -10,15 +10,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private enum State { Playing, Lost, Over }
 
     private State state;
-    private SideGame? game;
 
     public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
+    public SideGame? Game { get; private set; }
 
     /// <summary>Whether the player had already won this level. Playing it again costs no heart, and brings no reward.</summary>
     public bool IsReplay { get; init; }
-
-    public SideGame? Game => game;
 
     /// <summary>How long the player has played the level, in seconds. Time in tutorials and on other pages doesn't count.</summary>
     public float PlayTime { get; private set; }
@@ -48,14 +46,12 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         if (state != State.Playing) return;
         state = State.Over;
         HeartManager.Instance.IsHeartAtStake = false;
-        // On some maps, the player has to win levels again after a loss. Each level gives its reward only once.
-        var isFirstWin = CostsHeart && Level >= Hub.MaxReachLevel;
-        var prizes = rewards ?? (isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
+        var prizes = rewards ?? GetRewardsFromTable();
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         // The player already owns the new coins. Leave them out of the displayed coin balance until the next page shows them.
         var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.Create(prizes));
         AdditionalGameManager.CountLevel();
-        // Check this before LevelFinish, which changes the highest level. Whether to show an ad depends on that level.
+        // Whether to show an ad depends on the highest level before this win.
         var isAdDue = Hub.NeedShowInter();
         Hub.LevelFinish(this);
         ReportWin(prizes);
@@ -93,7 +89,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         state = State.Over;
         HeartManager.Instance.LoseHeartAtStake();
         if (isLost) ReportGiveUp();
-        if (!isLost || game?.KeepsPlayOnCounts != true) ResetCounts();
+        if (!isLost || Game?.KeepsPlayOnCounts != true) ResetCounts();
         if (isLost) PageManager.Instance?.OpenUI("UITileGameFail");
         else Hub.OpenGameStartPage(new());
     }
@@ -117,7 +113,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     internal void Begin(SideGame game)
     {
-        this.game = game;
+        Game = game;
         HeartManager.Instance.IsHeartAtStake = CostsHeart;
         if (!game.KeepsPlayOnCounts || IsReplay) ResetCounts();
         TileGameArchive.SetClickNum(0);
@@ -134,6 +130,15 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     internal void Update(float seconds)
     {
         if (Puzzle.IsPlaying) PlayTime += seconds;
+    }
+
+    /// <summary>
+    /// Returns the rewards in the table of levels. On some maps, the player has to win levels again after a loss, but gets the rewards only once.
+    /// </summary>
+    private IReadOnlyList<Prize> GetRewardsFromTable()
+    {
+        var isFirstWin = CostsHeart && Level >= Hub.MaxReachLevel;
+        return isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : [];
     }
 
     private static void ResetCounts()

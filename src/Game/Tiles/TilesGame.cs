@@ -8,7 +8,7 @@ public sealed class TilesGame : TileSideGame
     public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesTextId => TextId.RulesOfTileGame;
     public override int StartTextId => TextId.StartTileJourney;
-    protected override int MatchSize => NormalGame.MatchSize;
+    protected override int MatchSize => TrayBoard.MatchSize;
 
     public override bool HasRandomFaces(TileLevelConfig_Data row) => false;
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameNormalRule(page);

@@ -20,6 +20,7 @@ public sealed partial class TimersManager : Component
     public static void SetTimer(object? owner, float interval, uint loopsCount, Action? callback) =>
         SetTimer(owner, new TTimer(interval, loopsCount, callback));
 
+    /// <summary>Starts a timer. Does nothing if the timer has no callback or no interval.</summary>
     public static void SetTimer(object? owner, TTimer? timer)
     {
         if (owner is null || timer is not { Callback: not null, Interval: > 0 }) return;

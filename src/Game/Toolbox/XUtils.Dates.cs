@@ -7,10 +7,15 @@ namespace Quillet.Game;
 /// </summary>
 public static partial class XUtils
 {
+    // ---- time stamps ----
+
     /// <summary>The largest time stamp that is read as seconds. Larger numbers are read as milliseconds.</summary>
     private const long MaxSeconds = 9_999_999_999;
 
     public static long GetTimeStamp() => ToTimeStamp(Stage.Clock.UtcNow);
+
+    /// <summary>Converts a time stamp in seconds to local time.</summary>
+    public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
 
     /// <summary>Converts a time stamp to local time. Numbers with more than ten digits are milliseconds, others are seconds.</summary>
     public static DateTime TimeStampToDateTime(long timeStamp) => ToLocalDateTime(FromTimeStamp(timeStamp));
@@ -23,7 +28,16 @@ public static partial class XUtils
         return GetDateTime(long.TryParse(secondsText, out var seconds) ? seconds : 0);
     }
 
-    public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
+    private static long ToTimeStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
+
+    /// <summary>Converts a time stamp in seconds or milliseconds to a time in UTC.</summary>
+    private static DateTimeOffset FromTimeStamp(long timeStamp)
+    {
+        var seconds = timeStamp > MaxSeconds ? timeStamp / 1000 : timeStamp;
+        return DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(seconds, DateTimeOffset.MinValue.ToUnixTimeSeconds(), MaxSeconds));
+    }
+
+    // ---- local time ----
 
     /// <summary>Returns how much time has passed since a local time. Takes changes to and from daylight saving time into account.</summary>
     public static TimeSpan GetTimeSince(DateTime localTime)
@@ -36,14 +50,6 @@ public static partial class XUtils
 
     /// <summary>Returns the local time that was the given duration ago. The inverse of <see cref="GetTimeSince"/>.</summary>
     public static DateTime GetTimeAgo(TimeSpan elapsed) => ToLocalDateTime(Stage.Clock.UtcNow - elapsed);
-
-    private static DateTimeOffset FromTimeStamp(long timeStamp)
-    {
-        var seconds = timeStamp > MaxSeconds ? timeStamp / 1000 : timeStamp;
-        return DateTimeOffset.UnixEpoch.AddSeconds(Math.Clamp(seconds, DateTimeOffset.MinValue.ToUnixTimeSeconds(), MaxSeconds));
-    }
-
-    private static long ToTimeStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 
     internal static DateTime ToLocalDateTime(DateTimeOffset time) =>
         TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;

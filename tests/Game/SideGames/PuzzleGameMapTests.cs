@@ -46,7 +46,7 @@ public class PuzzleGameMapTests : SideGameTest
         SetLevel(6);
         var coins = Coins;
         RebuildMap();
-        for (var i = 0; i < 20; i++) (Map.FindMapItem(5) as UIMapItemCheck)!.OpenGift();
+        for (var i = 0; i < 20; i++) (Map.FindLevelButton(5) as UIMapItemCheck)!.OpenGift();
         var gift = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward)
             .Find(static prize => prize.Kind == PrizeKind.Coins).Count;
         Assert.Equal(coins + gift, Coins);
@@ -74,7 +74,7 @@ public class PuzzleGameMapTests : SideGameTest
         WaitForPages();
         Pages.Current!.CloseButton();
         WaitForPages();
-        Map.FindMapItem(5)!.Press();
+        Map.FindLevelButton(5)!.Press();
         WaitForPages();
         Assert.Equal("UITileMapReplayPopup", CurrentPage);
     }
@@ -90,7 +90,7 @@ public class PuzzleGameMapTests : SideGameTest
         EnterLevel(2);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
-        Tap(Map.FindMapItem(1)!);
+        Tap(Map.FindLevelButton(1)!);
         WaitForPages();
         Assert.Equal("UITileMapReplayPopup", CurrentPage);
     }
@@ -157,7 +157,7 @@ public class PuzzleGameMapTests : SideGameTest
                 scroll.ScrollProgress = share;
                 PlayFrame();
                 PlayFrame();
-                var visibleLevels = Enumerable.Range(1, count).Where(id => Map.FindMapItem(id) is { ActiveInHierarchy: true }).ToArray();
+                var visibleLevels = Enumerable.Range(1, count).Where(id => Map.FindLevelButton(id) is { ActiveInHierarchy: true }).ToArray();
                 Assert.Equal(Enumerable.Range(visibleLevels[0], visibleLevels.Length), visibleLevels);
             }
         }

@@ -15,7 +15,7 @@ public class TileButtonTests : SideGameTest
     private const float SlotDistance = 148, ColumnDistance = 112, RowDistance = 12, HeightAboveTray = 168;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
-    private static NormalGame Game => (NormalGame)Page.Rule.Board;
+    private static TrayBoard Game => (TrayBoard)Page.Rule.Board;
 
     private static void OpenLevel(int playMode, int level)
     {
@@ -39,7 +39,7 @@ public class TileButtonTests : SideGameTest
 
     private static void LoseAndPlayOn()
     {
-        TakeDifferentTiles(NormalGame.SlotCount - Game.Tray.Count);
+        TakeDifferentTiles(TrayBoard.SlotCount - Game.Tray.Count);
         PlayFor(3);
         TapButton("RightBtn");
         PlayFor(2);
@@ -112,7 +112,7 @@ public class TileButtonTests : SideGameTest
     public void UndoCanSaveALevelWhileTheSeventhTileFlies()
     {
         OpenLevel(Tiles, FlatLevel);
-        TakeDifferentTiles(NormalGame.SlotCount);
+        TakeDifferentTiles(TrayBoard.SlotCount);
         PressProp(Undo);
         PlayFor(3);
         Assert.Equal("UITileGameMain2", CurrentPage);
@@ -152,7 +152,7 @@ public class TileButtonTests : SideGameTest
     public void LosingEndsTheChoiceOfATargetForTheMagnet(int playMode)
     {
         OpenLevel(playMode, FlatLevel);
-        if (playMode == Tiles) TakeDifferentTiles(NormalGame.SlotCount);
+        if (playMode == Tiles) TakeDifferentTiles(TrayBoard.SlotCount);
         PressProp(Magnet);
         if (playMode == Pairs)
         {
@@ -219,7 +219,7 @@ public class TileButtonTests : SideGameTest
     {
         const int hint = 2;
         OpenLevel(Pairs, 12);
-        var game = (MajiangGame)Page.Rule.Board;
+        var game = (PairsBoard)Page.Rule.Board;
         PressProp(hint);
         var hintedTiles = GetHintedTiles();
         Assert.True(hintedTiles.Length > 1);

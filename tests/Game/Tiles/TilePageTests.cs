@@ -9,7 +9,7 @@ public class TilePageTests : SideGameTest
     private const int FlatLevel = 10;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
-    private static NormalGame Game => (NormalGame)Page.Rule.Board;
+    private static TrayBoard Game => (TrayBoard)Page.Rule.Board;
 
     private static void OpenLevel(int playMode, int level)
     {
@@ -34,7 +34,7 @@ public class TilePageTests : SideGameTest
     private static void FillTray()
     {
         var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Face) == 0).DistinctBy(static tile => tile.Face);
-        foreach (var tile in different.Take(NormalGame.SlotCount - Game.Tray.Count).ToArray()) Tap(tile);
+        foreach (var tile in different.Take(TrayBoard.SlotCount - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
     /// <summary>Describes the tiles on the board, in the tray and in the columns above it.</summary>
@@ -205,7 +205,7 @@ public class TilePageTests : SideGameTest
     {
         PlayFor(6);
         PlayFor(delay);
-        var game = (FlipGame)Page.Rule.Board;
+        var game = (MemoryBoard)Page.Rule.Board;
         foreach (var pair in game.Tiles.GroupBy(static tile => tile.Face).SelectMany(static face => face.Chunk(2)).Skip(pairsLeft).ToArray())
             foreach (var tile in pair) Tap(tile);
     }
@@ -229,7 +229,7 @@ public class TilePageTests : SideGameTest
     public void LevelWithFewTilesLeftIsWon()
     {
         OpenLevel(Pairs, 2);
-        var game = (MajiangGame)Page.Rule.Board;
+        var game = (PairsBoard)Page.Rule.Board;
         // The last six tiles can't be taken, as all their faces differ.
         while (game.Tiles.Count > 8) TakePair(game);
         foreach (var (index, tile) in game.Tiles.Index()) tile.Face = index;
@@ -249,7 +249,7 @@ public class TilePageTests : SideGameTest
     public void ContinuingABoardWithoutPairsDealsNewFaces()
     {
         OpenLevel(Pairs, 12);
-        var game = (MajiangGame)Page.Rule.Board;
+        var game = (PairsBoard)Page.Rule.Board;
         while (game.Tiles.Count > 20) TakePair(game);
         PlayFor(2);
         // Each face exists twice, but no pair is free.
@@ -270,7 +270,7 @@ public class TilePageTests : SideGameTest
     {
         OpenLevel(Pairs, 2);
         var rule = (TileGameMajiangRule)Page.Rule;
-        var game = (MajiangGame)rule.Board;
+        var game = (PairsBoard)rule.Board;
         Assert.False(rule.TryReturnLastPair());
 
         var before = game.Tiles.Count;
@@ -366,8 +366,8 @@ public class TilePageTests : SideGameTest
         if (animation == "whirls") Page.Rule.Props[2].Press();
         if (animation is "flies" or "turns") Tap(Page.Rule.Board.Tiles.First(Page.Rule.Board.IsOpen));
         if (animation == "shakes")
-            Tap(Page.Rule.Board.Tiles.First(tile => Page.Rule.CanTap(tile) && !((MajiangGame)Page.Rule.Board).HasFreeSide(tile)));
-        if (animation == "meets") TakePair((MajiangGame)Page.Rule.Board);
+            Tap(Page.Rule.Board.Tiles.First(tile => Page.Rule.CanTap(tile) && !((PairsBoard)Page.Rule.Board).HasFreeSide(tile)));
+        if (animation == "meets") TakePair((PairsBoard)Page.Rule.Board);
         PlayFor(delay);
         Stage.Screen.Resize((1280, 800));
         PlayFor(5);
@@ -422,14 +422,14 @@ public class TilePageTests : SideGameTest
         public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameTwoCardRule(page);
     }
 
-    private static TwoCardGame OpenTwoCards()
+    private static TwoCardBoard OpenTwoCards()
     {
         OpenLevel(Pairs, 2);
         CurrentRun.Leave();
         WaitForPages();
         Hub.Play(new TwoCardsGame(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
         WaitForPages();
-        return (TwoCardGame)Page.Rule.Board;
+        return (TwoCardBoard)Page.Rule.Board;
     }
 
     [Fact]
@@ -464,7 +464,7 @@ public class TilePageTests : SideGameTest
         Assert.True(game.IsWon);
     }
 
-    private static void TakePair(MajiangGame game)
+    private static void TakePair(PairsBoard game)
     {
         if (!game.CanContinue) game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
         var pair = game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2);

@@ -20,15 +20,15 @@ public class TileRulesTests
     private static BoardLayout CreateFlatLayout(int count) =>
         CreateLayout([.. Enumerable.Range(0, count).Select(static index => (index % 8 * 2, index / 8 * 2, 1))]);
 
-    private static NormalGame CreateFlatGame(params int[] cards) => new(CreateFlatLayout(cards.Length), cards);
+    private static TrayBoard CreateFlatGame(params int[] cards) => new(CreateFlatLayout(cards.Length), cards);
 
-    private static void Take(NormalGame game, params int[] places)
+    private static void Take(TrayBoard game, params int[] places)
     {
         foreach (var place in places) game.MoveToTray(game.FindTile(game.Layout.Places[place])!);
     }
 
-    private static string GetTray(NormalGame game) => string.Join(' ', game.Tray.Select(static tile => tile.Face));
-    private static string GetRecallColumns(NormalGame game) =>
+    private static string GetTray(TrayBoard game) => string.Join(' ', game.Tray.Select(static tile => tile.Face));
+    private static string GetRecallColumns(TrayBoard game) =>
         string.Join('|', game.RecallColumns.Select(static column => string.Join(' ', column.Select(static tile => tile.Face))));
 
     [Theory]
@@ -90,7 +90,7 @@ public class TileRulesTests
         int[] unsolvable = [.. Enumerable.Range(0, 24).Select(static floor => floor % 8)];
         int[] solvable = [.. Enumerable.Range(0, 24).Select(static floor => floor / 6 * 2 + floor % 2)];
         Assert.Null(TileSolver.Solve(pile, unsolvable));
-        var game = new NormalGame(pile, solvable);
+        var game = new TrayBoard(pile, solvable);
         Take(game, [.. TileSolver.Solve(pile, solvable)!]);
         Assert.True(game.IsWon);
     }
@@ -118,7 +118,7 @@ public class TileRulesTests
     [Fact]
     public void MagnetTakesTilesFromTheTrayFirst()
     {
-        var game = new NormalGame(CreateLayout((0, 0, 1), (4, 0, 1), (8, 0, 1), (12, 0, 1), (0, 0, 2), (4, 0, 2)), [1, 2, 1, 2, 1, 2]);
+        var game = new TrayBoard(CreateLayout((0, 0, 1), (4, 0, 1), (8, 0, 1), (12, 0, 1), (0, 0, 2), (4, 0, 2)), [1, 2, 1, 2, 1, 2]);
         Take(game, 2);
         var pulled = game.UseMagnet(game.FindTile(game.Layout.Places[4])!, random.Next);
         Assert.Equal([1, 1, 1], pulled.Select(static tile => tile.Face));
@@ -143,7 +143,7 @@ public class TileRulesTests
         }
         Take(game, 0, 1, 2, 3, 4, 5, 6);
         var before = game.Tiles.Count;
-        game.PlayOn();
+        game.EmptyTray();
         Assert.Empty(game.Tray);
         Assert.Equal(tilesInColumns, game.RecallColumns.Sum(static column => column.Count));
         Assert.Equal(before + tilesOnBoard, game.Tiles.Count);
@@ -157,7 +157,7 @@ public class TileRulesTests
             var shuffleRandom = new Random(seed);
             // There are nine piles of two. The third tile for the pair in the tray is at the bottom.
             var layout = CreateLayout([.. Enumerable.Range(0, 18).Select(static index => (index % 9 * 2, 0, 1 + index / 9))]);
-            var game = new NormalGame(layout, [1, 2, 2, 2, 3, 3, 3, 4, 4, 1, 1, 4, 5, 5, 5, 6, 6, 6]);
+            var game = new TrayBoard(layout, [1, 2, 2, 2, 3, 3, 3, 4, 4, 1, 1, 4, 5, 5, 5, 6, 6, 6]);
             Take(game, 9, 10);
             var before = game.Tiles.Select(static tile => tile.Face).Order().ToArray();
             game.Shuffle(shuffleRandom.Next);
@@ -169,7 +169,7 @@ public class TileRulesTests
     [Fact]
     public void TilesOfAPairNeedAFreeSide()
     {
-        var game = new MajiangGame(CreateLayout((0, 0, 1), (2, 0, 1), (4, 1, 1), (6, 3, 1)), [1, 1, 1, 1]);
+        var game = new PairsBoard(CreateLayout((0, 0, 1), (2, 0, 1), (4, 1, 1), (6, 3, 1)), [1, 1, 1, 1]);
         Assert.Equal([true, false, true, true], game.Tiles.Select(game.HasFreeSide));
         Assert.Throws<InvalidOperationException>(() => game.RemovePair(game.Tiles[0], game.Tiles[1]));
         game.RemovePair(game.Tiles[0], game.Tiles[2]);
@@ -188,7 +188,7 @@ public class TileRulesTests
         ]);
         for (var deal = 0; deal < 300; deal++)
         {
-            var game = new MajiangGame(layout, FaceDealer.DealPairs(60, 9, random.Next));
+            var game = new PairsBoard(layout, FaceDealer.DealPairs(60, 9, random.Next));
             foreach (var (first, second) in game.DealFaces(waves, random.Next)) game.RemovePair(first, second);
             Assert.True(game.IsWon);
         }
@@ -210,7 +210,7 @@ public class TileRulesTests
     [InlineData(10, 0)]
     public void StageOfTheClockFollowsFromTheTimeLeft(float secondsLeft, int stage)
     {
-        var clock = new FlipClock([30, 20, 10]);
+        var clock = new MemoryClock([30, 20, 10]);
         clock.Advance(60 - secondsLeft);
         Assert.Equal(stage, clock.ReachedStage);
     }
@@ -218,7 +218,7 @@ public class TileRulesTests
     [Fact]
     public void TurnedTilesStayIfTheyDoNotMatch()
     {
-        var game = new FlipGame(CreateFlatLayout(4), [1, 2, 1, 2]);
+        var game = new MemoryBoard(CreateFlatLayout(4), [1, 2, 1, 2]);
         var tiles = game.Tiles.ToArray();
         Assert.Equal([FlipResult.First, FlipResult.Different, FlipResult.First, FlipResult.Pair],
             new[] { 0, 1, 0, 2 }.Select(place => game.Flip(tiles[place])));

@@ -12,26 +12,23 @@ namespace Quillet.Game.SideGames;
 /// guide.StartGuide();
 /// </code>
 /// </summary>
-public partial class UITileGameGuide : Node
+public class UITileGameGuide : Node
 {
     private const string HighlightColor = "#dd30f7";
 
-    /// <summary>In tutorials about helpers such as undo, the bright area around the helper's button has this width.</summary>
-    private const float PropSpotlightSize = 200;
-
     private readonly List<TileGameGuideStepData> guideSteps = [];
-
+    private readonly GuideSpotlight spotlight = new();
     private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
     private Action? onCompleted;
 
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(dimmerMask);
+        Add(spotlight.Dimmer);
         Add(Background);
-        Add(spotlight);
+        Add(spotlight.Area);
         Add(textCanvas);
-        AddComponent(new LateUpdateCallback(UpdateSpotlight));
+        AddComponent(new LateUpdateCallback(() => spotlight.FollowTarget(guideSteps.ElementAtOrDefault(curStep))));
     }
 
     /// <summary>Whether the player can end the tutorial early, by tapping the dark part of the page or pressing the back key.</summary>
@@ -50,29 +47,33 @@ public partial class UITileGameGuide : Node
         TilePropManager.Instance.AddProp([.. propButtons.Select(static button => new Prize(button.Prop.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
-        foreach (var button in propButtons)
-            guide.AddCircleGuideStep(button.Prop.Description, button, PropSpotlightSize, isNeedBackgroundAction: true);
+        foreach (var button in propButtons) guide.AddPropStep(button);
         guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
         guide.StartGuide();
     }
 
     public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
-    /// <param name="spotlightSize">The width of the bright area. It isn't used if there is a <paramref name="shape"/>.</param>
-    public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null,
-        bool isNeedBackgroundAction = false, bool isNeedAnimation = true, Picture? shape = null)
+    /// <summary>Adds a step that asks the player to tap a node.</summary>
+    /// <param name="spotlightSize">The width of the bright area. If the node has a picture, the area has the picture's shape and size instead.</param>
+    public void AddCircleGuideStep(string message, Node target, float spotlightSize, Action? action = null, bool isNeedBackgroundAction = false)
     {
         AddGuideStep(new(message)
         {
             Target = target,
-            MaskShape = shape,
-            MaskSize = shape is null ? (spotlightSize, spotlightSize) : null,
+            MaskSize = (spotlightSize, spotlightSize),
             OnClickMaskAction = action,
             IsNeedArrow = true,
             IsNeedBackgroundAction = isNeedBackgroundAction,
-            IsNeedAnimation = isNeedAnimation,
+            IsNeedAnimation = true,
         });
     }
+
+    /// <summary>Adds a step that explains a helper such as undo, and points to its button.</summary>
+    public void AddPropStep(TileGamePropItem button) => AddGuideStep(new(button.Prop.Description)
+    {
+        Target = button, IsNeedArrow = true, IsNeedBackgroundAction = true, IsNeedAnimation = true,
+    });
 
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
@@ -108,10 +109,10 @@ public partial class UITileGameGuide : Node
 
     private void Show(TileGameGuideStepData step)
     {
-        ShowSpotlight(step);
+        spotlight.Show(step);
         ShowMessage(step);
         UpdateButtons(step);
-        if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
+        if (step.IsNeedAnimation) StartCoroutine(spotlight.ZoomIn());
     }
 
     /// <summary>Shows the text of a step, and a hand that points to where the player has to tap.</summary>
@@ -122,7 +123,7 @@ public partial class UITileGameGuide : Node
         var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
         ReadOnlySpan<Node> extraWidgets = canTapAnywhere ? [CreateTapHint()] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, extraWidgets));
-        if (step.Target is not null) board.PointAt(spotlight);
+        if (step.Target is not null) board.PointAt(spotlight.Area);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
     }
@@ -132,9 +133,9 @@ public partial class UITileGameGuide : Node
     {
         Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
         Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
-        spotlight.Click = () => FinishStep(step, advance: true);
+        spotlight.Area.Click = () => FinishStep(step, advance: true);
         // Don't play a click sound if the tapped node plays its own.
-        spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
+        spotlight.Area.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
         Background.IsSilent = !step.IsNeedBackgroundAction;
     }
 

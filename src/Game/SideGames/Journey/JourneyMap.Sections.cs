@@ -51,6 +51,6 @@ public sealed partial class JourneyMap
         mapSections.Add(section);
         section.IslandLayer.SetParent(islandLayer, keepWorldPosition: false, index);
         section.TrailLayer.SetParent(trailLayer, keepWorldPosition: false, index);
-        section.ItemLayer.SetParent(itemLayer, keepWorldPosition: false, index);
+        section.ButtonLayer.SetParent(buttonLayer, keepWorldPosition: false, index);
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class JourneyMap : Node
     private readonly Scroller scroller = new() { Name = "Map", Anchor = Fill };
     private readonly Node islandLayer = CreateLayer("Lands");
     private readonly Node trailLayer = CreateLayer("Ways");
-    private readonly Node itemLayer = CreateLayer("Levels");
+    private readonly Node buttonLayer = CreateLayer("Levels");
     private readonly Node planeLayer = CreateLayer("Flying");
     private readonly Plane plane = new();
 
@@ -35,7 +35,7 @@ public sealed partial class JourneyMap : Node
     {
         this.sky = sky;
         Anchor = Fill;
-        scroller.Content = new Node("Sky") { Width = 1000, Children = [islandLayer, trailLayer, itemLayer, planeLayer] };
+        scroller.Content = new Node("Sky") { Width = 1000, Children = [islandLayer, trailLayer, buttonLayer, planeLayer] };
         planeLayer.Add(plane);
         Add(scroller);
     }
@@ -65,7 +65,7 @@ public sealed partial class JourneyMap : Node
     public void Build()
     {
         flight?.Stop();
-        foreach (var layer in new[] { islandLayer, trailLayer, itemLayer }) layer.DestroyChildrenNow();
+        foreach (var layer in new[] { islandLayer, trailLayer, buttonLayer }) layer.DestroyChildrenNow();
         mapSections.Clear();
         if (PlaneLevel == Unknown) PlaneLevel = DestinationLevel;
         if (LastUnlockedLevel == Unknown) LastUnlockedLevel = Hub.MaxReachLevel;
@@ -90,11 +90,11 @@ public sealed partial class JourneyMap : Node
     }
 
     /// <summary>Returns the button of a level. Returns null if that part of the map hasn't been created yet.</summary>
-    public UIMapItem? FindMapItem(int level) =>
+    public UIMapItem? FindLevelButton(int level) =>
         mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
 
     /// <summary>Returns the first won level in which the player can still earn more stars.</summary>
-    public UIMapItem? FindFirstItemWithMissingStars()
+    public UIMapItem? FindFirstLevelWithMissingStars()
     {
         var sections = mapSections.OrderBy(static section => section.SectionId);
         var items = sections.Select(static section => section.GetFirstLevelItemLessStar());

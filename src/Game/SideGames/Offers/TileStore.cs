@@ -8,7 +8,7 @@ namespace Quillet.Game.SideGames;
 public sealed class TileStore : Component
 {
     /// <summary>The name of the page on which the player bought the last pack, for reports.</summary>
-    private string sceneName = "";
+    private string lastSceneName = "";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -41,7 +41,7 @@ public sealed class TileStore : Component
     public void Buy(TileShopConfig_Data pack, string sceneName)
     {
         if (PurchaserManager.IsBuying || !IsForSale(pack)) return;
-        this.sceneName = sceneName;
+        lastSceneName = sceneName;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem
         {
@@ -79,7 +79,7 @@ public sealed class TileStore : Component
         var pack = Tables.GetTileShopConfigByProductId(item.productId);
         if (pack is null) return;
         UPlayerPrefs.SetInt(pack.ProductID, GetRemainingCount(pack) - 1);
-        BQAnalyReport.PutTileRewards(prizes, sceneName, $"TileShop_{pack.ProductID}", $"Tile-{Hub.EventId}-{pack.ProductID}");
+        BQAnalyReport.PutTileRewards(prizes, lastSceneName, $"TileShop_{pack.ProductID}", $"Tile-{Hub.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseSuccess, pack.ProductID);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshShopItem);

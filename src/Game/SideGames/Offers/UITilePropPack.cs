@@ -50,9 +50,11 @@ public sealed class UITilePropPack : PageBase
     /// <summary>Returns whether to offer a video for the helper. The player must have none left, and not have watched a video for it today.</summary>
     private bool ShouldOfferVideo()
     {
-        if (PropId == 0 || TilePropManager.Instance.GetPropCount(PropId) > 0) return false;
-        if (!Ads.NormalVideoIsAvailable() || PageManager.Instance?.GetCurrentUIName() == "UITileGameReward") return false;
-        return TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
+        var props = TilePropManager.Instance;
+        if (PropId == 0 || props.GetPropCount(PropId) > 0) return false;
+        if (!Ads.NormalVideoIsAvailable()) return false;
+        var isRewardPageOpen = PageManager.Instance?.GetCurrentUIName() == "UITileGameReward";
+        return !isRewardPageOpen && props.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
     }
 
     private void Show()

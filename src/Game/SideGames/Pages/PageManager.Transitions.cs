@@ -22,7 +22,7 @@ public sealed partial class PageManager
     {
         if (page.isFullPage)
         {
-            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
+            ClosePopupsAbove(page);
             yield break;
         }
         openPages.Remove(page);
@@ -77,8 +77,14 @@ public sealed partial class PageManager
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(PlayClosing(pageAbove, isAnimated: false));
+        ClosePopupsAbove(page);
         yield return Wait.For(CloseTopmost(page));
+    }
+
+    /// <summary>Closes all popups above a page at once, without an animation.</summary>
+    private void ClosePopupsAbove(PageBase page)
+    {
+        foreach (var popup in GetPagesAbove(page)) StartCoroutine(PlayClosing(popup, isAnimated: false));
     }
 
     private IEnumerator<Wait> CloseTopmost(PageBase page) => page.isFullPage ? CloseFullPage(page) : ClosePopup(page);
@@ -91,6 +97,7 @@ public sealed partial class PageManager
             KeelLog.Log.Error("关闭Cover界面后，无ActivePage");
             yield break;
         }
+        // After this, Current is the page below the popup.
         openPages.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
         DoubleClickGuard.Protect(Current.Node);

@@ -111,12 +111,8 @@ public sealed class HeartManager : Singleton<HeartManager>
         if (count >= maxCount) return;
         var now = Now;
         var nextHeartTime = NextHeartTime;
-        if (nextHeartTime > now + RecoveryInterval)
-        {
-            // The computer's clock was set back. Start the waiting time again, or the player would have to wait too long.
-            nextHeartTime = now + RecoveryInterval;
-            NextHeartTime = nextHeartTime;
-        }
+        // If the computer's clock was set back, start the waiting time again. Otherwise, the player would have to wait too long.
+        if (nextHeartTime > now + RecoveryInterval) NextHeartTime = now + RecoveryInterval;
         if (nextHeartTime > now) return;
 
         var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);

@@ -27,7 +27,7 @@ public sealed class TileGamePropItem : Button
         Add(aimRing);
         Add(countBadge);
         Add(plusBadge);
-        AddComponent(new PropListener(RefreshPropItem));
+        AddComponent(new PropListener(Refresh));
     }
 
     public TileProp Prop { get; }
@@ -84,7 +84,7 @@ public sealed class TileGamePropItem : Button
         return true;
     }
 
-    private void RefreshPropItem()
+    private void Refresh()
     {
         countBadge.Text = Prop.Count > 0 ? $"{Prop.Count:N0}" : "";
         plusBadge.Active = Prop.Count <= 0;

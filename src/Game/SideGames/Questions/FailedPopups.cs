@@ -30,28 +30,28 @@ public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param
     private static bool SendsBack => Hub.NeedRollBack;
 }
 
-/// <summary>The question after a lost tile game that the player can continue with a helper, such as undo.</summary>
+/// <summary>Offers to continue a lost tile game with a helper, such as undo.</summary>
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
-/// <summary>The question after a lost game that the player can continue for coins.</summary>
+/// <summary>Offers to continue a lost game for coins.</summary>
 public class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
     public override string Title => GetText(TextId.SoClose);
     protected override string NormalDescription => GetText(TextId.ContinueFromHere);
 }
 
-/// <summary>The question after a lost game of pairs in which the player can pay coins to shuffle the tiles.</summary>
+/// <summary>Offers to shuffle the tiles of a lost game of pairs for coins.</summary>
 public sealed class PairsFailedPopup(UITileSlotFullParam param) : FailedPopup(param)
 {
     public override string Description => GetText(TextId.ShuffleTiles);
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.Shuffle) };
 }
 
-/// <summary>The question after a lost game of pairs that the player can continue with a magnet.</summary>
+/// <summary>Offers to continue a lost game of pairs with a magnet.</summary>
 public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.SoClose);
@@ -59,14 +59,14 @@ public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
     public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.UseMagnet) };
 }
 
-/// <summary>The question after a lost bowl game, if the tray is full.</summary>
+/// <summary>Offers to continue a bowl game that was lost because the tray is full.</summary>
 public sealed class Tile3DPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.NoMoreRoom);
     public override string Description => GetText(Hub.UseProp ? TextId.TakeBackLastTile : TextId.ClearTheTray);
 }
 
-/// <summary>The question after a lost bowl game, if the time is up.</summary>
+/// <summary>Offers to continue a bowl game that was lost because the time is up.</summary>
 public sealed class Tile3DTimeupPopup(UITileSlotFullParam param) : LostPopup(param)
 {
     public override string Title => GetText(TextId.TimeIsUp);
@@ -82,9 +82,7 @@ public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(para
     public override PopupAnswer RightAnswer => base.RightAnswer with { Tone = Theme.Grey };
 }
 
-/// <summary>
-/// The question after a lost memory game. The player can try the level again for a heart. If they had already won it before, they pay coins instead.
-/// </summary>
+/// <summary>Offers to try a lost memory game again for a heart. If the player had already won the level before, the price is in coins.</summary>
 public sealed class RepeatPlayPopup(UITileSlotFullParam param) : PopupBase(param)
 {
     public override string Title => GetText(TextId.WantToPlayAgain);

@@ -37,8 +37,11 @@ public sealed class UITileSlotFull : PageBase
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
+    /// <summary>Whether the level isn't lost, and the dialog asks whether to leave it.</summary>
+    private bool AsksToLeave => popup is GoBackPopup;
+
     /// <summary>Whether the back key closes the dialog. After a loss it doesn't, so that the player can't give up by mistake.</summary>
-    public override bool CanClose => popup is GoBackPopup;
+    public override bool CanClose => AsksToLeave;
 
     /// <summary>Closes the dialog and returns to the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
@@ -74,7 +77,7 @@ public sealed class UITileSlotFull : PageBase
         hint.Text = popup.Hint;
         hint.Active = popup.Hint != "";
         ShowAnswers(popup.LeftAnswer, popup.RightAnswer, param.LevelRun.CanContinue);
-        shopButton.Active = popup is GoBackPopup;
+        shopButton.Active = AsksToLeave;
         progressRow.Active = param.LevelRun.LevelConfig is not null;
         progressRow.Show(param.LevelRun.Level, Hub.EndLevelId);
     }

@@ -32,7 +32,7 @@ public sealed class UICountDown : Label
         Refresh();
     }
 
-    public void Show(int seconds, string endText = "Finished", Action? onFinished = null) =>
+    public void Show(int seconds, Action? onFinished = null, string endText = "Finished") =>
         Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(seconds), onFinished, endText);
 
     public void Hide() => Active = false;

@@ -40,7 +40,7 @@ public sealed class TileLevelConfig_Data : SheetRow
     /// </summary>
     public int Time1, Time2, Time3;
 
-    /// <summary>1 if equal tiles should be close together in a game of pairs. See <see cref="Tiles.MajiangGame.DealFaces"/>.</summary>
+    /// <summary>1 if equal tiles should be close together in a game of pairs. See <see cref="Tiles.PairsBoard.DealFaces"/>.</summary>
     public int ReDealCardNew;
 
     [JsonIgnore]

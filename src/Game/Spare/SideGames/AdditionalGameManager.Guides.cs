@@ -5,13 +5,13 @@ public sealed partial class AdditionalGameManager
 {
     public bool CanGuideJam3DRules
     {
-        get => IsPendingForBeginners(PrefKeys.Jam3DGuideRules);
-        set => SetPending(PrefKeys.Jam3DGuideRules, value);
+        get => IsDueForBeginner(PrefKeys.Jam3DGuideRules);
+        set => SetDue(PrefKeys.Jam3DGuideRules, value);
     }
 
     public bool CanGuideJam3DProps
     {
-        get => IsPendingForBeginners(PrefKeys.Jam3DGuideProps);
-        set => SetPending(PrefKeys.Jam3DGuideProps, value);
+        get => IsDueForBeginner(PrefKeys.Jam3DGuideProps);
+        set => SetDue(PrefKeys.Jam3DGuideProps, value);
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Displays a tile, and reacts to taps on it.</summary>
-public sealed partial class BaseBlock : Node, IPointerTarget
+/// <summary>Displays a tile. The other parts of this class move the tile, and react to taps on it.</summary>
+public sealed partial class BaseBlock : Node
 {
     /// <summary>
     /// Tiles that the player can't take are darkened by this amount. 0 would leave them as they are, and 1 would make them completely dark.
@@ -25,10 +25,7 @@ public sealed partial class BaseBlock : Node, IPointerTarget
 
     public const float FlipDuration = 37 / 120f;
 
-    /// <summary>The scale of a tile while the player presses it.</summary>
-    private const float EnlargedScale = 1.12f;
-
-    private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f;
+    private const float ShadeDuration = 0.25f, VanishDuration = 0.3f;
 
     private static readonly Color ShadeColor = "#3c49a8";
     private static readonly Picture BackPicture = "tiles/back", ShadePicture = "tiles/shade", SelectionPicture = "tiles/rim";
@@ -36,8 +33,7 @@ public sealed partial class BaseBlock : Node, IPointerTarget
     private static readonly Vec2 HintIconSize = (44, 44);
     private static readonly Picture[] FacePictures = [.. Enumerable.Range(0, FaceDealer.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
-    private readonly Action<BaseBlock> onTap;
-    private Tween? shadeTween, pressTween, flipTween;
+    private Tween? shadeTween, flipTween;
 
     public BaseBlock(Tile tile, Vec2 size, Action<BaseBlock> onTap)
     {
@@ -49,9 +45,6 @@ public sealed partial class BaseBlock : Node, IPointerTarget
     }
 
     public Tile Tile { get; }
-
-    /// <summary>Returns whether the player can tap the tile now. If not, the tile doesn't grow when the player presses it.</summary>
-    public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
     /// <summary>The shape of the bright area around a tile to which a tutorial points.</summary>
     public static Picture OutlinePicture => ShadePicture;
@@ -106,24 +99,6 @@ public sealed partial class BaseBlock : Node, IPointerTarget
         this.ScaleTo(0, VanishDuration).Ease(Ease.BackIn).Then(Destroy);
     }
 
-    /// <summary>Acts as if the player had tapped the tile.</summary>
-    public void Press() => onTap(this);
-
-    void IPointerTarget.OnPress(Vec2 screenPosition) => AnimatePress(EnlargedScale);
-    void IPointerTarget.OnCancel() => AnimatePress(1);
-
-    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
-    {
-        AnimatePress(1);
-        if (!isInside) return;
-        onTap(this);
-        // Count a double click as a single click. Otherwise, the second click would take the tile behind this one, or deselect this tile again.
-        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screenPosition);
-    }
-
-    // A moving tile doesn't block taps on the tiles below.
-    protected override bool ContainsPoint(Vec2 point, Vec2 size) => !IsFlying && base.ContainsPoint(point, size);
-
     protected override void Draw(Painter painter, Vec2 size)
     {
         var rect = Rect;
@@ -141,17 +116,5 @@ public sealed partial class BaseBlock : Node, IPointerTarget
         var pulsatingScale = 1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
         var size = HintIconSize * pulsatingScale;
         painter.DrawPicture(HintIconPicture, new(center - size / 2, size), Color.White);
-    }
-
-    private void AnimatePress(float scale)
-    {
-        pressTween?.Kill();
-        if (scale > 1 && !CanTap(Tile)) return;
-        pressTween = this.TweenValue(PressScale, scale, PressDuration, value =>
-        {
-            PressScale = value;
-            // Draw an enlarged tile above its neighbours.
-            DrawOrder = value > 1 ? 1 : 0;
-        });
     }
 }

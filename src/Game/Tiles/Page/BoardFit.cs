@@ -12,8 +12,13 @@ internal sealed class BoardFit
     private readonly Vec2 blockSize;
     private readonly float floorOffset;
 
-    // These are positions and distances before the board is scaled to fit the page. The piles of tiles are below mainBottom.
-    private readonly float mainBottom, pileGap;
+    /// <summary>The lower edge of the board itself, before it is scaled to fit the page. The piles are below this edge.</summary>
+    private readonly float mainBottom;
+
+    /// <summary>The distance between the board and its piles, before they are scaled.</summary>
+    private readonly float pileGap;
+
+    /// <summary>The middle of the board with its piles, before they are scaled.</summary>
     private readonly Vec2 center;
 
     /// <param name="blockSize">The distance between neighbouring tiles.</param>
@@ -23,24 +28,22 @@ internal sealed class BoardFit
         this.blockSize = blockSize;
         this.floorOffset = floorOffset;
 
-        // The edges and the size of the board, before it is scaled to fit the page.
-        var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
-        mainBottom = mainPlaces.Min(place => GetFlatPosition(place).Y) - blockSize.Y / 2;
-        var mainTop = mainPlaces.Max(place => GetFlatPosition(place).Y) + blockSize.Y / 2;
-        var left = layout.Places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
-        var right = layout.Places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
+        // First calculate the scale with the smallest possible gap above the piles.
+        var (left, right, _, _) = GetEdges(layout.Places);
+        var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]);
+        (_, _, mainBottom, var mainTop) = GetEdges([.. mainPlaces]);
         var pileHeight = GetPileHeight(layout);
-        var size = new Vec2(right - left, mainTop - mainBottom + pileHeight);
-        var fittingScale = Math.Min(availableSize.X / size.X, availableSize.Y / size.Y);
+        var minSize = new Vec2(right - left, mainTop - mainBottom + pileHeight);
+        var fittingScale = Math.Min(availableSize.X / minSize.X, availableSize.Y / minSize.Y);
         Scale = Math.Min(maxScale, fittingScale);
 
-        // The board's file says how the height that the board doesn't need is distributed: above it, below it, and between the board and its piles.
+        // Then distribute the height that the board doesn't need. A part of it makes the gap larger.
         var (spaceAbove, spaceBetween, spaceBelow) = GetSpacePercentages(layout.Asset);
         var hasPiles = pileHeight > 0;
-        var extraGap = hasPiles ? (availableSize.Y / Scale - size.Y) * spaceBetween / 100 : 0;
+        var extraGap = hasPiles ? (availableSize.Y / Scale - minSize.Y) * spaceBetween / 100 : 0;
         pileGap = MinPileGap + extraGap;
         center = ((left + right) / 2, (mainTop + mainBottom - pileHeight - extraGap) / 2);
-        Size = (size + (0, extraGap)) * Scale;
+        Size = (minSize + (0, extraGap)) * Scale;
         var outerSpace = spaceAbove + spaceBelow;
         VerticalOffset = outerSpace == 0 ? 0 : (availableSize.Y - Size.Y) * (spaceBelow - spaceAbove) / outerSpace / 2;
     }
@@ -67,6 +70,16 @@ internal sealed class BoardFit
     /// <summary>Returns the position of a tile before the board is scaled to fit the page. Ignores that higher layers are shifted.</summary>
     private Vec2 GetFlatPosition(Place place) => (place.X * blockSize.X / 2, place.Y * blockSize.Y / 2);
 
+    /// <summary>Returns the outer edges of the tiles at the given places, before the board is scaled to fit the page.</summary>
+    private (float Left, float Right, float Bottom, float Top) GetEdges(IReadOnlyList<Place> places)
+    {
+        var left = places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
+        var right = places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
+        var bottom = places.Min(place => GetFlatPosition(place).Y) - blockSize.Y / 2;
+        var top = places.Max(place => GetFlatPosition(place).Y) + blockSize.Y / 2;
+        return (left, right, bottom, top);
+    }
+
     /// <summary>Returns the height of the piles below the board, including the gap above them. Returns 0 if there are no piles.</summary>
     private float GetPileHeight(BoardLayout layout)
     {
@@ -76,7 +89,7 @@ internal sealed class BoardFit
         return MinPileGap + blockSize.Y + PileStep * (topFloor - 1);
     }
 
-    /// <summary>Returns how unused height is distributed, in percent: above the board, between the board and its piles, and below the piles.</summary>
+    /// <summary>Returns how the board's file distributes unused height, in percent: above the board, above its piles, and below them.</summary>
     private static (int Above, int Between, int Below) GetSpacePercentages(DataAsset board) =>
         board.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
 }

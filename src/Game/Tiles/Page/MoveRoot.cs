@@ -35,7 +35,7 @@ public sealed class MoveRoot : Node
     {
         var lastEqual = blocks.FindLastIndex(other => other.Tile.Face == block.Tile.Face);
         var equalCount = blocks.Count(other => other.Tile.Face == block.Tile.Face);
-        var joinsEqualTiles = equalCount % NormalGame.MatchSize > 0;
+        var joinsEqualTiles = equalCount % TrayBoard.MatchSize > 0;
         blocks.Insert(joinsEqualTiles ? lastEqual + 1 : blocks.Count, block);
         block.SetParent(blockRoot, keepWorldPosition: true);
         block.ShadeTo(0);
@@ -77,7 +77,7 @@ public sealed class MoveRoot : Node
     private Vec2 GetSlotPosition(BaseBlock block)
     {
         // If the tray briefly contains too many tiles, the last ones lie on top of each other.
-        var slot = Math.Min(blocks.IndexOf(block), NormalGame.SlotCount - 1);
-        return ((slot - NormalGame.SlotCount / 2) * SlotSpacing, SlotY);
+        var slot = Math.Min(blocks.IndexOf(block), TrayBoard.SlotCount - 1);
+        return ((slot - TrayBoard.SlotCount / 2) * SlotSpacing, SlotY);
     }
 }

@@ -11,24 +11,18 @@ public sealed partial class TileGameFlipRule
 
     private void ShowRules()
     {
-        var first = game.Tiles[0];
-        var partner = game.Tiles.First(tile => tile != first && tile.Face == first.Face);
+        var first = board.Tiles[0];
+        var partner = board.Tiles.First(tile => tile != first && tile.Face == first.Face);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        AddTapStep(TextId.TurnTileOver, first);
-        AddTapStep(TextId.TapMatchingTile, partner);
+        TileGuides.AddTapStep(guide, Page.Blocks[first], LanguageManager.Get(TextId.TurnTileOver));
+        TileGuides.AddTapStep(guide, Page.Blocks[partner], LanguageManager.Get(TextId.TapMatchingTile));
         guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PairIsCleared));
         guide.AddGuideStep(new(LanguageManager.Get(TextId.WatchTheTime))
         {
             Target = timerDisplay, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
         });
         guide.StartGuide();
-
-        void AddTapStep(int textId, Tile tile)
-        {
-            var block = Page.Blocks[tile];
-            guide.AddCircleGuideStep(LanguageManager.Get(textId), block, TileGuides.SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);
-        }
     }
 
     private void ShowProps()

@@ -4,11 +4,7 @@ namespace Quillet.Game.Tiles;
 // the rest of the level.
 public sealed partial class TileGameFlipRule
 {
-    /// <summary>How clearly a hint shows the face of a tile that lies face down: 0 is invisible, 1 is completely visible.</summary>
-    private const float HintVisibility = 0.5f;
-
     private const float FreezeDuration = 5;
-
     private const int TilesPerHint = 3;
 
     private bool isShowingAll;
@@ -25,33 +21,29 @@ public sealed partial class TileGameFlipRule
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
 
     private IEnumerable<Tile> HiddenTiles =>
-        game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
+        board.Tiles.Where(tile => !faces.IsFaceUp(tile) && !faces.IsHinted(tile));
 
     /// <summary>Shows the faces of some random tiles faintly through their backs.</summary>
     private void ShowHint()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
-        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint))
-        {
-            hintedTiles.Add(tile);
-            Page.Blocks[tile].FlipTo(HintVisibility);
-        }
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
+        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, GetRandomIndex).Take(TilesPerHint)) faces.ShowHint(tile);
         Page.SaveArchive();
     }
 
     private void FreezeClock()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
         Sound.Instance?.Play(Sound.Tile.Time_Freezer, 1);
         timerDisplay.StartFreezeCountDown(FreezeDuration);
     }
 
     private IEnumerator<Wait> ShowAllFaces()
     {
-        TileGameArchive.SetTimeScale(FlipClockSpeed.Slow);
+        TileGameArchive.SetTimeScale(MemoryClockSpeed.Slow);
         isShowingAll = true;
         timerDisplay.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
-        yield return Wait.For(TurnAllUp());
+        yield return Wait.For(faces.ShowAll(ShowAllDuration));
         isShowingAll = false;
     }
 }

@@ -15,8 +15,8 @@ public sealed partial class TileGameMajiangRule
 
     private void ShowRules()
     {
-        var places = GuidePlaces.Select(index => game.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
-        var tiles = places.Select(game.FindTile).OfType<Tile>();
+        var places = GuidePlaces.Select(index => board.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
+        var tiles = places.Select(board.FindTile).OfType<Tile>();
         var blocks = tiles.Select(tile => Page.Blocks[tile]).ToArray();
         if (blocks.Length < GuidePlaces.Length) return;
         Hub.CanGuideMajiangRules = false;
@@ -40,7 +40,7 @@ public sealed partial class TileGameMajiangRule
     {
         Hub.CanGuideMajiangFlashlightProp = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(FlashlightButton.Prop.Description, FlashlightButton, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
+        guide.AddPropStep(FlashlightButton);
         guide.StartGuide();
     }
 }

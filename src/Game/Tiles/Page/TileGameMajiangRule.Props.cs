@@ -37,7 +37,7 @@ public sealed partial class TileGameMajiangRule
     /// <summary>Returns the faces of all pairs that the player can take now.</summary>
     private List<int> GetFacesOfFreePairs()
     {
-        var tileCounts = game.FreeTiles.CountBy(static tile => tile.Face);
+        var tileCounts = board.FreeTiles.CountBy(static tile => tile.Face);
         return [.. tileCounts.Where(static face => face.Value > 1).Select(static face => face.Key)];
     }
 
@@ -46,7 +46,7 @@ public sealed partial class TileGameMajiangRule
     {
         IsFlashlightInUse = true;
         Page.SetBlockMask();
-        foreach (var tile in game.FreeTiles) Page.Glow(Page.Blocks[tile]);
+        foreach (var tile in board.FreeTiles) Page.Glow(Page.Blocks[tile]);
     }
 
     /// <summary>Shows the player a random pair that can be taken.</summary>
@@ -60,7 +60,7 @@ public sealed partial class TileGameMajiangRule
         if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
         var hintedFace = faces[GetRandomIndex(faces.Count)];
         lastHintedFace = hintedFace;
-        foreach (var tile in game.FreeTiles)
+        foreach (var tile in board.FreeTiles)
             if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class TileGameMajiangRule
     {
         HideHintOfTakenFace(block.Tile.Face);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
+        var removedTiles = board.UseMagnet(block.Tile, GetRandomIndex);
         magnet.Pull([.. removedTiles.Select(tile => Page.Blocks[tile])]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Controls the page of the game of pairs. The rules of the game are in <see cref="MajiangGame"/>.</summary>
+/// <summary>Controls the page of the game of pairs. The rules of the game are in <see cref="PairsBoard"/>.</summary>
 public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
     /// <summary>How long the last pair takes to disappear, in seconds.</summary>
@@ -11,42 +11,36 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private const float DelayAfterLevel = 1;
 
-    private MajiangGame game = null!;
+    private PairsBoard board = null!;
     private BaseBlock? selectedBlock;
     private bool isLost;
 
     /// <summary>Whether no pair is left that the player can take.</summary>
     private bool isStuck;
 
-    public override TileBoard Board => game;
+    public override TileBoard Board => board;
     public override Vec2 BlockSize => (128.8f, 142);
     public override float FloorOffset => 13;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         var storedFaces = isNewLevel ? null : SavedBoard.ReadPairs(layout);
-        game = storedFaces is null ? CreateNewGame(layout) : new(layout, storedFaces);
+        board = storedFaces is null ? CreateNewBoard(layout) : new(layout, storedFaces);
         selectedBlock = null;
         isLost = false;
         if (storedFaces is null) IsFlashlightInUse = false;
     }
 
-    private MajiangGame CreateNewGame(BoardLayout layout)
+    private PairsBoard CreateNewBoard(BoardLayout layout)
     {
         var row = LevelRun.LevelConfig!;
-        var hasRandomFaces = ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
-        if (!hasRandomFaces) return new(layout, layout.Asset.Faces);
-        var faces = FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, GetRandomIndex);
-        var newGame = new MajiangGame(layout, faces);
-        // With random faces, it may be impossible to clear the board. So distribute the same faces again, in a way that lets the player remove as many
-        // pairs as possible.
-        newGame.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
-        return newGame;
+        if (!HasRandomFaces(row)) return new(layout, layout.Asset.Faces);
+        return PairsBoard.CreateRandom(layout, row.IconNumber, row.DealsFacesInWaves, GetRandomIndex);
     }
 
     public override void Init(bool isNewLevel)
     {
-        isStuck = !game.CanContinue;
+        isStuck = !board.CanContinue;
         if (isNewLevel) TryShowGuide();
     }
 
@@ -56,12 +50,12 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// </summary>
     public override float GetShade(Tile tile)
     {
-        if (!magnet.IsAiming && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
-        var isBright = magnet.IsAiming ? game.IsOpen(tile) : game.IsFree(tile);
-        return isBright ? 0 : BaseBlock.MASK_FLASHLIGHT;
+        if (magnet.IsAiming) return board.IsOpen(tile) ? 0 : BaseBlock.MASK_FLASHLIGHT;
+        if (IsFlashlightInUse) return board.IsFree(tile) ? 0 : BaseBlock.MASK_FLASHLIGHT;
+        return board.IsOpen(tile) ? 0 : BaseBlock.SlightShade;
     }
 
-    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isLost && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !isLost && board.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
@@ -73,7 +67,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
             return;
         }
         TileGameArchive.AddClickNum();
-        if (!game.HasFreeSide(block.Tile)) block.Shake();
+        if (!board.HasFreeSide(block.Tile)) block.Shake();
         else if (selectedBlock == block) SelectBlock(null);
         else if (selectedBlock is { } first && first.Tile.Face == block.Tile.Face) Take(first, block);
         else SelectBlock(block);
@@ -96,7 +90,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         SelectBlock(null);
         HideHintOfTakenFace(first.Tile.Face);
-        game.RemovePair(first.Tile, second.Tile);
+        board.RemovePair(first.Tile, second.Tile);
         Page.StartCoroutine(PairAnimation.Play(Page, first, second));
         FinishMove();
     }
@@ -106,11 +100,9 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        isStuck = !game.CanContinue;
-        var isAlmostWon = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
-        if (!game.IsWon && !isAlmostWon) return;
-        var remainingBlocks = game.Tiles.Select(tile => Page.Blocks[tile]);
-        LevelRun.Win(ClearRemaining([.. remainingBlocks]));
+        isStuck = !board.CanContinue;
+        var canAutoFinish = isStuck && Hub.AutoFinish && board.Tiles.Count <= PairsBoard.MaxAutoFinishTiles;
+        if (board.IsWon || canAutoFinish) LevelRun.Win(ClearRemaining([.. board.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
     /// <summary>Waits until the last pair has disappeared, and then removes any other tiles that are left.</summary>
@@ -134,23 +126,23 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         // To continue a lost level, the player gets either new faces on all tiles or a magnet. If only one tile can be taken, new faces can't make a
         // pair, so only a magnet helps.
-        var needsMagnet = Hub.UseProp || game.FreeTiles.Count() == 1;
+        var needsMagnet = Hub.UseProp || board.FreeTiles.Count() == 1;
         var question = needsMagnet ? SlotFullPageMode.UseMagnet : SlotFullPageMode.Failed;
-        LevelRun.Lose(question, game.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(game.Tiles));
+        LevelRun.Lose(question, board.Tiles.Count, () => PlayOn(needsMagnet), CreateLossSummary(board.Tiles));
     }
 
     /// <summary>Continues a lost level. Either the magnet removes a pair, or all tiles get new faces.</summary>
     private void PlayOn(bool useMagnet)
     {
         isLost = false;
-        if (useMagnet) RemoveWithMagnet(Page.Blocks[game.Tiles.First(game.IsOpen)]);
+        if (useMagnet) RemoveWithMagnet(Page.Blocks[board.Tiles.First(board.IsOpen)]);
         else RedealFaces();
         FinishMove();
     }
 
     private void RedealFaces()
     {
-        game.DealFaces(inWaves: true, GetRandomIndex);
+        board.DealFaces(inWaves: true, GetRandomIndex);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         Page.StartCoroutine(Page.GatherAndReturn());
     }

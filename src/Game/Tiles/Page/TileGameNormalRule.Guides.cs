@@ -11,10 +11,10 @@ public sealed partial class TileGameNormalRule
 
     private void ShowRules()
     {
-        var openTiles = game.Tiles.Where(game.IsOpen).ToList();
+        var openTiles = board.Tiles.Where(board.IsOpen).ToList();
         var equalTiles = openTiles.Where(tile => tile.Face == openTiles[0].Face);
-        var match = equalTiles.Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
-        if (match.Length < NormalGame.MatchSize) return;
+        var match = equalTiles.Take(TrayBoard.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        if (match.Length < TrayBoard.MatchSize) return;
         Hub.CanGuideRules = false;
         string[] texts =
         [

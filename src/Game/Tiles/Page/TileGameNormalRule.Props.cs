@@ -17,7 +17,7 @@ public sealed partial class TileGameNormalRule
     private TileGamePropItem UndoButton => field ??= new(TileGamePropId.TILE_REVOCATION_ID)
     {
         CanUse = () => CanUseProps && IsInTime(TileGamePropId.TILE_REVOCATION_ID),
-        HasEffect = () => game.Tray.Count > 0,
+        HasEffect = () => board.Tray.Count > 0,
         Use = Undo,
     };
 
@@ -29,7 +29,7 @@ public sealed partial class TileGameNormalRule
 
     private TileGamePropItem ShuffleButton => field ??= new(TileGamePropId.TILE_SHUFFLE_ID)
     {
-        CanUse = () => CanUseProps && !game.IsTrayFull,
+        CanUse = () => CanUseProps && !board.IsTrayFull,
         Use = () => Page.StartCoroutine(Shuffle()),
     };
 
@@ -39,12 +39,12 @@ public sealed partial class TileGameNormalRule
     /// Returns whether it isn't too late for this helper. While a tile flies into the last slot of the tray, a helper can still prevent the loss.
     /// But the player has to own it already, and can't buy one then.
     /// </summary>
-    private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
+    private bool IsInTime(int propId) => !board.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
     private void Undo()
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        game.Undo();
+        board.Undo();
         MoveRecalledTiles();
         FinishMove();
     }
@@ -52,9 +52,9 @@ public sealed partial class TileGameNormalRule
     /// <summary>Returns the tiles that the player has taken out of the tray, with their positions above it.</summary>
     private IEnumerable<(Tile Tile, Vec2 Position)> GetRecalledTiles()
     {
-        foreach (var (column, tiles) in game.RecallColumns.Index())
+        foreach (var (column, tiles) in board.RecallColumns.Index())
         {
-            var x = (column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale;
+            var x = (column - TrayBoard.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale;
             // The second tile of each pile is at the height of the area's middle.
             foreach (var (row, tile) in tiles.Index()) yield return (tile, (x, RecallStep * (row - 1)));
         }
@@ -77,10 +77,10 @@ public sealed partial class TileGameNormalRule
     private void UseMagnet(BaseBlock block)
     {
         magnet.SetAiming(false);
-        if (!game.HasMatch(block.Tile)) return;
+        if (!board.HasMatch(block.Tile)) return;
         if (!MagnetButton.TrySpend()) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        var removedTiles = game.UseMagnet(block.Tile, GetRandomIndex);
+        var removedTiles = board.UseMagnet(block.Tile, GetRandomIndex);
         var removedBlocks = removedTiles.Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Tray.RemoveBlock(removedBlock);
         MoveRecalledTiles();
@@ -91,10 +91,10 @@ public sealed partial class TileGameNormalRule
     private IEnumerator<Wait> Shuffle()
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.Shuffle(GetRandomIndex);
+        board.Shuffle(GetRandomIndex);
         FinishMove();
         var recallPositions = GetRecalledTiles().ToDictionary();
-        var blocks = game.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);
+        var blocks = board.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);
         yield return Wait.For(CircleAnimation.Play(Page, [.. blocks], GetPlacement));
 
         BlockPlacement GetPlacement(Tile tile) => recallPositions.TryGetValue(tile, out var position)

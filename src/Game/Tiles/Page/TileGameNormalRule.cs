@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Controls the page of the tile game. The rules of the game are in <see cref="NormalGame"/>.</summary>
+/// <summary>Controls the page of the tile game. The rules of the game are in <see cref="TrayBoard"/>.</summary>
 public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
     private const float DelayAfterLevel = 1;
@@ -10,17 +10,17 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     /// </summary>
     private readonly Queue<BaseBlock[]> landingMatches = [];
 
-    private NormalGame game = null!;
+    private TrayBoard board = null!;
     private bool isLost;
 
-    public override TileBoard Board => game;
+    public override TileBoard Board => board;
     public override bool HasTray => true;
     private MoveRoot Tray => Page.moveRoot;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         var storedGame = isNewLevel ? null : Restore(layout);
-        game = storedGame ?? new(layout, layout.Asset.Faces);
+        board = storedGame ?? new(layout, layout.Asset.Faces);
         isLost = false;
     }
 
@@ -31,7 +31,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
             var block = Page.RecallArea.Add(Page.CreateBlock(tile));
             block.GlideTo(position, BaseBlock.recallScale, seconds: 0);
         }
-        foreach (var tile in game.Tray) Tray.AddImmediately(Page.CreateBlock(tile));
+        foreach (var tile in board.Tray) Tray.AddImmediately(Page.CreateBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
 
@@ -42,17 +42,17 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
             landingMatches.Dequeue();
             Clear(match);
         }
-        if (game.IsTrayFull && !isLost && Page.IsInForeground && Tray.IsAtRest) Page.StartCoroutine(Lose());
+        if (board.IsTrayFull && !isLost && Page.IsInForeground && Tray.IsAtRest) Page.StartCoroutine(Lose());
     }
 
-    public override float GetShade(Tile tile) => game.IsCovered(tile) ? BaseBlock.MASK_A : 0;
+    public override float GetShade(Tile tile) => board.IsCovered(tile) ? BaseBlock.MASK_A : 0;
 
     public override bool CanTap(Tile tile)
     {
         if (!LevelRun.IsPlaying || magnet.IsPulling) return false;
         // The magnet also works on tiles in the tray, even if the tray is full.
-        if (magnet.IsAiming) return game.IsFree(tile) || game.Tray.Contains(tile);
-        return !game.IsTrayFull && game.IsFree(tile);
+        if (magnet.IsAiming) return board.IsFree(tile) || board.Tray.Contains(tile);
+        return !board.IsTrayFull && board.IsFree(tile);
     }
 
     public override void BlockTap(BaseBlock block)
@@ -65,7 +65,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private void Take(BaseBlock block)
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        var match = game.MoveToTray(block.Tile);
+        var match = board.MoveToTray(block.Tile);
         Tray.AddWithFlight(block);
         if (match.Count > 0) landingMatches.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
         FinishMove();
@@ -78,7 +78,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        if (game.IsWon) LevelRun.Win(WaitForAnimations());
+        if (board.IsWon) LevelRun.Win(WaitForAnimations());
     }
 
     private static bool HasLanded(BaseBlock[] match) => Array.TrueForAll(match, static block => !block.IsFlying);
@@ -104,10 +104,10 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     {
         isLost = true;
         if (magnet.IsAiming) magnet.SetAiming(false);
-        foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
+        foreach (var tile in board.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
-        LevelRun.Lose(question, game.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
+        LevelRun.Lose(question, board.RemainingCount, PlayOn, CreateLossSummary(Page.Blocks.Keys));
     }
 
     /// <summary>Continues a lost level. Depending on the settings, the level starts again, some tiles leave the tray, or all tiles leave it.</summary>
@@ -121,8 +121,8 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private void EmptyTray()
     {
-        game.PlayOn();
-        foreach (var tile in game.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
+        board.EmptyTray();
+        foreach (var tile in board.Tiles) Page.ReturnToBoard(Page.Blocks[tile]);
         MoveRecalledTiles();
         FinishMove();
     }

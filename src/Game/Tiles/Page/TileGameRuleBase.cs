@@ -80,6 +80,9 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     // ---- shared by several games ----
 
+    /// <summary>Returns whether the tiles of a level get random pictures, instead of those in the board's file.</summary>
+    protected bool HasRandomFaces(TileLevelConfig_Data row) => ((TileSideGame)LevelRun.Game!).HasRandomFaces(row);
+
     protected static int GetRandomIndex(int limit) => UITileGameMain2.GetRandomIndex(limit);
 
     protected static IDisposable LockPointer() => UITileGameMain2.LockPointer();

@@ -41,7 +41,7 @@ public sealed class TimerComponent : Node
     public bool IsFrozen => freezeTimeLeft > 0;
 
     /// <param name="paidCount">How many of the rewards the player already received in earlier attempts.</param>
-    public void Init(FlipClock clock, IReadOnlyList<Prize> prizes, int paidCount)
+    public void Init(MemoryClock clock, IReadOnlyList<Prize> prizes, int paidCount)
     {
         cardRoot.DestroyChildrenNow();
         cards.Clear();
@@ -57,7 +57,7 @@ public sealed class TimerComponent : Node
     }
 
     /// <summary>Called every frame. Shows the time left in the level, and for how long the clock is still frozen.</summary>
-    public void UpdateCurrentTime(FlipClock clock)
+    public void UpdateCurrentTime(MemoryClock clock)
     {
         foreach (var card in cards) card.UpdateTimeLeft(clock.TimeLeft);
         ShowTime(clock.TimeLeft);

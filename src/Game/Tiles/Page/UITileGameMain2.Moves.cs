@@ -24,7 +24,7 @@ public sealed partial class UITileGameMain2
 
     /// <summary>Returns where a tile of the board belongs on the page.</summary>
     public BlockPlacement GetBoardPlacement(Tile tile) =>
-        new(blockLayout.GetFloorNode(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
+        new(boardView.GetFloorNode(tile.Place!), boardView.GetPosition(tile.Place!), boardView.blockScaleInBoard);
 
     /// <summary>Darkens the tiles that the player can't take, and brightens the others.</summary>
     public void SetBlockMask(bool isAnimated = true)
@@ -79,7 +79,7 @@ public sealed partial class UITileGameMain2
         foreach (var (tile, block) in Blocks)
         {
             if (tile.Place is not { } place) continue;
-            block.GlideTo(blockLayout.GetPosition(place), blockLayout.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
+            block.GlideTo(boardView.GetPosition(place), boardView.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
         }
         yield return Wait.Seconds(GatherDuration);
     }

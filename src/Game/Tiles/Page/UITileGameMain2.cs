@@ -5,21 +5,6 @@ namespace Quillet.Game.Tiles;
 /// <summary>The page of all games in which the player removes tiles from a board. It places the tiles and animates them.</summary>
 public sealed partial class UITileGameMain2 : LevelPage
 {
-    // The board leaves space for the header, for the row of buttons, and for the tray. TrayAreaHeight includes the row of buttons below the tray.
-    private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
-
-    /// <summary>The space on each side of the board.</summary>
-    private const float SideMargin = 36;
-
-    /// <summary>Additional space below the board if its background is a quilt.</summary>
-    private const float QuiltBottomMargin = 26;
-
-    // How far the buttons and the tray are above the lower edge of the screen.
-    private const float PropY = 150, TrayY = 441;
-
-    /// <summary>The distance between the tray and the tiles that the player has taken out of it.</summary>
-    private const float RecallOffset = 168;
-
     private const float PropSpacing = 270;
 
     /// <summary>At the start, the tiles fall onto the board one after another, at this interval in seconds.</summary>
@@ -33,7 +18,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node propRow = new("Props") { Anchor = Bottom };
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
 
-    private BlockCreate blockLayout = null!;
+    private BlockCreate boardView = null!;
     private Quilt? quilt;
 
     /// <summary>The controller of the current game.</summary>
@@ -149,7 +134,7 @@ public sealed partial class UITileGameMain2 : LevelPage
         moveRoot.Active = Rule.HasTray;
         BoardRoot.DestroyChildrenNow();
         quilt = Rule.HasQuilt ? BoardRoot.Add(new Quilt()) : null;
-        blockLayout = BoardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
+        boardView = BoardRoot.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
         UpdateLayout();
 
         var dropDelay = 0f;
@@ -157,27 +142,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         foreach (var tile in tiles)
         {
             dropDelay += DropInterval;
-            blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);
+            boardView.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);
         }
         Rule.Init(isNewLevel);
         SetBlockMask(isAnimated: false);
-    }
-
-    protected override void UpdateLayout()
-    {
-        // Make room for a banner ad at the lower edge. The buttons move up further than the tray, so that the board loses little space.
-        var propOffset = BannerHeight * 0.7f;
-        var trayOffset = BannerHeight * 0.3f;
-        propRow.Y = PropY + propOffset;
-        moveRoot.Y = TrayY + trayOffset;
-        RecallArea.Y = TrayY + trayOffset + RecallOffset;
-
-        var quiltMargin = Rule.HasQuilt ? QuiltBottomMargin : 0;
-        var bottomHeight = Rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;
-        var topHeight = HeaderHeight + Rule.TopBarHeight;
-        var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
-        blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
-        quilt?.Fit(blockLayout, Rule.BlockSize);
-        BoardRoot.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

@@ -10,6 +10,9 @@ public sealed class TileSolver
     // How many states are continued after each move. If the small number finds no solution, the search is repeated with the large one.
     private const int SmallBeamWidth = 60, LargeBeamWidth = 1500;
 
+    /// <summary>How much worse a state is for each tile in the tray. Each tile that can be taken makes it better by 1.</summary>
+    private const int TrayPenalty = 3;
+
     private readonly int placeCount;
 
     /// <summary>For each place, a bit set of the places that cover it.</summary>
@@ -75,10 +78,10 @@ public sealed class TileSolver
                 if (!CanTake(place, state.Remaining)) continue;
                 // At the start, the number of tiles with each face is a multiple of three. If one more than such a multiple is left, two are in the tray, and
                 // this tile completes the match.
-                var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % NormalGame.MatchSize == 1;
+                var isMatch = CountBits(state.Remaining & placesWithSameFace[place]) % TrayBoard.MatchSize == 1;
                 var trayCount = state.TrayCount + 1;
-                if (isMatch) trayCount -= NormalGame.MatchSize;
-                if (trayCount >= NormalGame.SlotCount) continue;
+                if (isMatch) trayCount -= TrayBoard.MatchSize;
+                if (trayCount >= TrayBoard.SlotCount) continue;
                 var remaining = state.Remaining & ~ToBit(place);
                 nextStates.TryAdd(remaining, new(remaining, trayCount, index, place));
             }
@@ -95,7 +98,7 @@ public sealed class TileSolver
         var openTiles = 0;
         for (var place = 0; place < placeCount; place++)
             if (CanTake(place, state.Remaining)) openTiles++;
-        return openTiles - 3 * state.TrayCount;
+        return openTiles - TrayPenalty * state.TrayCount;
     }
 
     /// <summary>Returns the moves that led to the best final state.</summary>

@@ -8,12 +8,12 @@ public sealed partial class TileGameMajiangRule
     /// <summary>Puts the last pair back on the board, for the price of one flashlight.</summary>
     public bool TryReturnLastPair()
     {
-        if (!CanUseProps || !game.CanUndo) return false;
+        if (!CanUseProps || !board.CanUndo) return false;
         if (!FlashlightButton.TrySpend()) return false;
         SelectBlock(null);
         HideHint();
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
+        foreach (var tile in board.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
         FinishMove();
         return true;
     }

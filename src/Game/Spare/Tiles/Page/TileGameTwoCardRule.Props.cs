@@ -25,7 +25,7 @@ public sealed partial class TileGameTwoCardRule
     /// <summary>Returns how dark a tile is. Covered tiles are a little darker, and much darker while the flashlight is used.</summary>
     public override float GetShade(Tile tile)
     {
-        if (game.IsOpen(tile)) return 0;
+        if (board.IsOpen(tile)) return 0;
         return IsFlashlightInUse ? BaseBlock.MASK_A : BaseBlock.SlightShade;
     }
 
@@ -38,7 +38,7 @@ public sealed partial class TileGameTwoCardRule
     /// <summary>Lets the player tap a pair.</summary>
     private void ShowRules()
     {
-        var pair = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1);
+        var pair = board.Tiles.Where(board.IsOpen).GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1);
         if (pair is null) return;
         Hub.CanGuideFlipRules = false;
         string[] instructions = [LanguageManager.Get("95071"), LanguageManager.Get("95054")];
@@ -71,7 +71,7 @@ public sealed partial class TileGameTwoCardRule
         var isPaid = MagnetButton.TrySpend();
         if (!isPaid) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        var removedTiles = game.RemoveWithMagnet(block.Tile, GetRandomIndex);
+        var removedTiles = board.RemoveWithMagnet(block.Tile, GetRandomIndex);
         magnet.Pull([.. removedTiles.Select(tile => Page.Blocks[tile])]);
         OnBoardChanged();
     }
@@ -80,7 +80,7 @@ public sealed partial class TileGameTwoCardRule
     {
         Select(null);
         Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        game.ShuffleFaces(GetRandomIndex);
+        board.ShuffleFaces(GetRandomIndex);
         Page.StartCoroutine(Page.GatherAndReturn());
         OnBoardChanged();
     }

@@ -1,22 +1,22 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// Controls a game in which the player removes pairs of equal tiles that aren't covered, see <see cref="TwoCardGame"/>. It can't be lost. None of the
+/// Controls a game in which the player removes pairs of equal tiles that aren't covered, see <see cref="TwoCardBoard"/>. It can't be lost. None of the
 /// weekly puzzle games uses it yet.
 /// </summary>
 public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
     private const float ClearDelay = 0.15f, WinDelay = 1;
 
-    private TwoCardGame game = null!;
+    private TwoCardBoard board = null!;
     private BaseBlock? selectedBlock;
 
-    public override TileBoard Board => game;
+    public override TileBoard Board => board;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         var stored = isNewLevel ? null : SavedBoard.ReadPairs(layout);
-        game = new(layout, stored ?? layout.Asset.Faces);
+        board = new(layout, stored ?? layout.Asset.Faces);
         if (stored is null) IsFlashlightInUse = false;
     }
 
@@ -25,7 +25,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         if (isNewLevel) TryShowGuide();
     }
 
-    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !magnet.IsPulling && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => LevelRun.IsPlaying && !magnet.IsPulling && board.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
@@ -42,7 +42,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         }
         Select(null);
         if (first == block || first.Tile.Face != block.Tile.Face) return;
-        game.RemovePair(first.Tile, block.Tile);
+        board.RemovePair(first.Tile, block.Tile);
         Page.After(ClearDelay, () =>
         {
             Page.RemoveBlock(first);
@@ -64,7 +64,7 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        if (game.IsWon) LevelRun.Win(Celebrate());
+        if (board.IsWon) LevelRun.Win(Celebrate());
     }
 
     private static IEnumerator<Wait> Celebrate()

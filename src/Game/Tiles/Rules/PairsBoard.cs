@@ -1,8 +1,8 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The rules of the game of pairs: the player removes two equal tiles if no other tiles block them.</summary>
+/// <summary>The board and the rules of the game of pairs: the player removes two equal tiles if no other tiles block them.</summary>
 /// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
-public sealed partial class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
+public sealed partial class PairsBoard(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
     /// <summary>If the player can't take any more pairs, the level can still count as won with up to this many tiles left.</summary>
     public const int MaxAutoFinishTiles = 6;

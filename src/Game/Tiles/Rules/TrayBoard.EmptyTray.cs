@@ -1,13 +1,13 @@
 namespace Quillet.Game.Tiles;
 
 // Empties the tray when the player pays to continue a lost level.
-public sealed partial class NormalGame
+public sealed partial class TrayBoard
 {
     /// <summary>
     /// Empties the tray, beginning with its last tile. The tiles first fill the empty columns above the tray. The others return to the board, to places where
     /// they cover as few tiles as possible.
     /// </summary>
-    public void PlayOn()
+    public void EmptyTray()
     {
         while (tray.Count > 0)
         {

@@ -2,7 +2,7 @@ namespace Quillet.Game.Tiles;
 
 /// <summary>The rules of a game in which the player removes pairs of equal tiles that aren't covered.</summary>
 /// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
-public sealed class TwoCardGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
+public sealed class TwoCardBoard(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
 {
     public bool IsWon => Tiles.Count == 0;
 

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 // Shuffles the tiles in a way that helps the player.
-public sealed partial class NormalGame
+public sealed partial class TrayBoard
 {
     /// <summary>Shuffles all tiles except those in the tray.</summary>
     public void Shuffle(Func<int, int> getRandomIndex) => new Shuffler(this, getRandomIndex).Shuffle();
@@ -16,39 +16,39 @@ public sealed partial class NormalGame
     /// </summary>
     private sealed class Shuffler
     {
-        private readonly NormalGame game;
+        private readonly TrayBoard board;
         private readonly Func<int, int> getRandomIndex;
         private readonly List<Tile> tiles;
 
         /// <summary>The new position of each tile. The tiles move there at the end of the shuffle.</summary>
         private readonly Dictionary<Tile, Spot> spots;
 
-        /// <summary>Tiles that the shuffle has made available to the player. The shuffle doesn't move them again.</summary>
-        private readonly HashSet<Tile> placedTiles = [];
+        /// <summary>Tiles that have been moved to where the player can take them. The shuffle doesn't move them again.</summary>
+        private readonly HashSet<Tile> freedTiles = [];
 
-        public Shuffler(NormalGame game, Func<int, int> getRandomIndex)
+        public Shuffler(TrayBoard board, Func<int, int> getRandomIndex)
         {
-            this.game = game;
+            this.board = board;
             this.getRandomIndex = getRandomIndex;
-            tiles = [.. game.recallColumns.SelectMany(static column => column), .. game.Tiles];
-            spots = tiles.ToDictionary(static tile => tile, game.GetSpot);
+            tiles = [.. board.recallColumns.SelectMany(static column => column), .. board.Tiles];
+            spots = tiles.ToDictionary(static tile => tile, board.GetSpot);
         }
 
         public void Shuffle()
         {
-            var pairs = game.GetFacesInTray(count: 2);
-            var singles = game.GetFacesInTray(count: 1);
-            foreach (var face in pairs) KeepAvailable(face);
+            var pairs = board.GetFacesInTray(count: 2);
+            var singles = board.GetFacesInTray(count: 1);
+            foreach (var face in pairs) KeepFree(face);
             CompleteMatch(pairs.Count > 0 ? pairs : singles);
             SwapOtherFaces();
-            game.ApplySpots(spots);
+            board.ApplySpots(spots);
         }
 
         /// <summary>Makes sure that the player can still take a tile with this face after the shuffle, if they could before.</summary>
-        private void KeepAvailable(int face)
+        private void KeepFree(int face)
         {
-            var available = tiles.Where(tile => tile.Face == face && spots[tile].IsFree);
-            if (PickRandom(available) is { } tile) MakeAvailable(tile);
+            var freeTiles = tiles.Where(tile => tile.Face == face && spots[tile].IsFree);
+            if (PickRandom(freeTiles) is { } tile) MakeFree(tile);
         }
 
         /// <summary>
@@ -58,34 +58,34 @@ public sealed partial class NormalGame
         {
             if (facesInTray.Count == 0) return;
             var face = facesInTray[getRandomIndex(facesInTray.Count)];
-            var missing = MatchSize - game.CountInTray(face);
+            var missing = MatchSize - board.CountInTray(face);
             for (var i = 0; i < missing; i++)
             {
-                var matchingTile = PickRandom(tiles.Where(tile => tile.Face == face && !placedTiles.Contains(tile)));
+                var matchingTile = PickRandom(tiles.Where(tile => tile.Face == face && !freedTiles.Contains(tile)));
                 if (matchingTile is null) return;
-                MakeAvailable(matchingTile);
+                MakeFree(matchingTile);
             }
         }
 
         /// <summary>Moves a tile to a position where the player can take it.</summary>
-        private void MakeAvailable(Tile tile)
+        private void MakeFree(Tile tile)
         {
-            var candidates = tiles.FindAll(other => spots[other].IsFree && !placedTiles.Contains(other));
+            var candidates = tiles.FindAll(other => spots[other].IsFree && !freedTiles.Contains(other));
             // Prefer positions above the tray to those on the board.
             if (candidates.Exists(IsInRecallArea)) candidates.RemoveAll(other => !IsInRecallArea(other));
-            // If no position is left from which the player can take a tile, choose one directly below a tile that this shuffle has already made available.
-            if (candidates.Count == 0) candidates = [.. tiles.Except(placedTiles).Where(IsBelowPlacedTile)];
+            // If no free position is left, choose one directly below a tile that the player can take after the shuffle.
+            if (candidates.Count == 0) candidates = [.. tiles.Except(freedTiles).Where(IsBelowFreedTile)];
             if (PickRandom(candidates) is { } other) Swap(tile, other);
-            placedTiles.Add(tile);
+            freedTiles.Add(tile);
         }
 
         /// <summary>
-        /// Shuffles the tiles that haven't been made available yet. All tiles with one face swap positions with all tiles with another face, if there
-        /// are equally many of both.
+        /// Shuffles all tiles except <see cref="freedTiles"/>. All tiles with one face swap positions with all tiles with another face, if there are
+        /// equally many of both.
         /// </summary>
         private void SwapOtherFaces()
         {
-            var tilesByFace = tiles.Except(placedTiles).GroupBy(static tile => tile.Face);
+            var tilesByFace = tiles.Except(freedTiles).GroupBy(static tile => tile.Face);
             foreach (var facesOfEqualSize in tilesByFace.GroupBy(static face => face.Count()))
             {
                 var faces = facesOfEqualSize.Select(static face => face.ToList()).ToList();
@@ -107,7 +107,12 @@ public sealed partial class NormalGame
 
         private void Swap(Tile a, Tile b) => (spots[a], spots[b]) = (spots[b], spots[a]);
         private bool IsInRecallArea(Tile tile) => spots[tile].Place is null;
-        private bool IsBelowPlacedTile(Tile tile) => placedTiles.Any(top => spots[top].Place?.Below.Contains(spots[tile].Place) == true);
+
+        private bool IsBelowFreedTile(Tile tile)
+        {
+            var place = spots[tile].Place;
+            return place is not null && freedTiles.Any(top => spots[top].Place?.Below.Contains(place) == true);
+        }
     }
 
     /// <summary>Returns the faces that are on exactly this number of tiles in the tray.</summary>

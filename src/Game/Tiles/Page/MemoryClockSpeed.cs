@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>The speed of the clock in the memory game. 1 is the normal speed. With a slower clock, the player has more time.</summary>
-internal static class FlipClockSpeed
+internal static class MemoryClockSpeed
 {
     /// <summary>The speed after the player has used a helper such as a hint.</summary>
     public const float Slow = 0.8f;

@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 /// The countdown of the memory game. Its time is divided into stages, one for each reward. When a stage ends, the player can no longer get its reward.
 /// </summary>
 /// <param name="stages">The duration of each stage in seconds. The last stage runs first.</param>
-public sealed class FlipClock(IReadOnlyList<int> stages)
+public sealed class MemoryClock(IReadOnlyList<int> stages)
 {
     public float TotalTime { get; } = stages.Sum();
     public float TimeLeft { get; private set; } = stages.Sum();

@@ -3,9 +3,9 @@ namespace Quillet.Game.Tiles;
 /// <summary>What happened when the player turned a tile: it was the first of two, or it was the second, and they were equal or different.</summary>
 public enum FlipResult { First, Pair, Different }
 
-/// <summary>The rules of the memory game: the player turns two tiles over. Equal tiles are removed, and different ones are turned back.</summary>
+/// <summary>The board and the rules of the memory game: the player turns two tiles over. Equal tiles are removed, and different ones are turned back.</summary>
 /// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
-public sealed class FlipGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
+public sealed class MemoryBoard(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
     public bool IsWon => Tiles.Count == 0;
 

@@ -1,10 +1,10 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>
-/// The rules of the tile game: the player moves tiles into a tray, where three equal tiles disappear. When the tray is full, the level is lost.
+/// The board and the rules of the tile game: the player moves tiles into a tray, where three equal tiles disappear. When the tray is full, the level is lost.
 /// </summary>
 /// <param name="faces">The face of the tile at each place. Empty places contain <see cref="TileBoard.NoTile"/>.</param>
-public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
+public sealed partial class TrayBoard(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
     /// <summary>How many tiles fit into the tray.</summary>
     public const int SlotCount = 7;
@@ -16,7 +16,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     public const int ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
-    private readonly List<Tile>[] recallColumns = [[], [], [], [], []];
+    private readonly List<Tile>[] recallColumns = [.. Enumerable.Range(0, ColumnCount).Select(static _ => new List<Tile>())];
 
     /// <summary>The tiles in the tray. Equal tiles are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
@@ -69,7 +69,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     public IReadOnlyList<Tile> MoveToTray(Tile tile)
     {
         if (IsTrayFull || !IsFree(tile)) throw new InvalidOperationException("This tile can't be taken");
-        Remove(tile);
+        RemoveEverywhere(tile);
         var lastEqual = tray.FindLastIndex(other => other.Face == tile.Face);
         tray.Insert(lastEqual >= 0 ? lastEqual + 1 : tray.Count, tile);
         if (CountInTray(tile.Face) < MatchSize) return [];
@@ -93,7 +93,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
     }
 
     /// <summary>Removes a tile from the board, the tray, or the columns above the tray.</summary>
-    private void Remove(Tile tile)
+    private void RemoveEverywhere(Tile tile)
     {
         RemoveTile(tile);
         tray.Remove(tile);

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Tiles;
 
 // The magnet, a helper that removes three equal tiles.
-public sealed partial class NormalGame
+public sealed partial class TrayBoard
 {
     /// <summary>
     /// Removes a tile and two others with the same face, wherever they are. The others are taken from the tray first, then from the board, beginning with
@@ -12,7 +12,7 @@ public sealed partial class NormalGame
     {
         var match = FindTilesForMagnet(tile, getRandomIndex);
         if (match.Count < MatchSize) return [];
-        foreach (var matchingTile in match) Remove(matchingTile);
+        foreach (var matchingTile in match) RemoveEverywhere(matchingTile);
         return match;
     }
 

@@ -1,10 +1,23 @@
 namespace Quillet.Game.Tiles;
 
 // Gives the tiles faces with which the player can clear the board.
-public sealed partial class MajiangGame
+public sealed partial class PairsBoard
 {
     /// <summary>The maximum number of attempts to find an order of pairs that clears the whole board. After that, the best order so far is used.</summary>
     private const int MaxDealAttempts = 200;
+
+    /// <summary>
+    /// Creates a board with random faces. The first random faces may make it impossible to clear the board. So the same faces are distributed again,
+    /// in a way that lets the player remove as many pairs as possible.
+    /// </summary>
+    /// <param name="faceCount">The number of different faces.</param>
+    /// <param name="inWaves">See <see cref="DealFaces"/>.</param>
+    public static PairsBoard CreateRandom(BoardLayout layout, int faceCount, bool inWaves, Func<int, int> getRandomIndex)
+    {
+        var board = new PairsBoard(layout, FaceDealer.DealPairs(layout.Places.Count, faceCount, getRandomIndex));
+        board.DealFaces(inWaves, getRandomIndex);
+        return board;
+    }
 
     /// <summary>
     /// Gives the tiles new faces so that the player can clear the board. First it finds an order in which all tiles can be removed in pairs. Then
@@ -61,7 +74,7 @@ public sealed partial class MajiangGame
         var order = new List<(Tile, Tile)>();
         // All tiles of the copy have the same face, so that any two free tiles make a pair.
         const int anyFace = 0;
-        var simulation = new MajiangGame(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? NoTile : anyFace)]);
+        var simulation = new PairsBoard(Layout, [.. Layout.Places.Select(place => FindTile(place) is null ? NoTile : anyFace)]);
         var freeTiles = simulation.FreeTiles.ToList();
         while (freeTiles.Count > 1)
         {
