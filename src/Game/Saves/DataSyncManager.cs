@@ -122,7 +122,7 @@ public sealed partial class DataSyncManager : Component
     /// Called when the player returns to the game after at least a minute. If they have played on another computer, they should choose which save to
     /// keep before they win or receive anything here.
     /// </summary>
-    public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
+    public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferChoiceWhenIdle()));
 
     /// <summary>Called when the map opens. Synchronises the saved game if the service hasn't responded since the start.</summary>
     public void OnMapOpened()
@@ -194,14 +194,14 @@ public sealed partial class DataSyncManager : Component
     {
         KeelLog.Log.Info(LogPrefix + trigger);
         if (IsPlayerUnknown) return;
-        if (!IsChoosing) IgnoreResponse = false;
+        if (!IsChoosing) IgnoresOfferedSave = false;
         var choiceAtRequest = choiceNumber;
         DoSyncData(OnSuccess, OnError);
 
         void OnSuccess(SyncResult result)
         {
             if (result.OfferedSave is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
+            if (!IgnoresOfferedSave && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
             // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={result.OfferedSave is not null} FB绑定超限制={result.IsOverLimit}");
             onSynced?.Invoke();
