@@ -4,6 +4,8 @@ namespace Quillet.Game;
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);
+
+    /// <param name="bytes">The content of the file. For a group, this is the file that was completed last.</param>
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
