@@ -49,17 +49,17 @@ public static partial class BQAnalyReport
     // ---- single features ----
 
     /// <summary>Reports that the player has seen or clicked the offer of a video, or has watched the video. The reward is a hint: the bees.</summary>
-    public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
+    public static void RewardADFunnel(string step) => PostRow("RewardADFunnel", "小蜜蜂激励表", step);
 
     public static void NotificationPop(int code) =>
-        PostCommTable("notificationPop", CreateRow("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
+        PostRow("notificationPop", "推送打开优化", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0);
 
     /// <summary>Reports how far the player has come in the quests of a holiday.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
-        PostCommTable("2ndquests", CreateRow("2ndquests", levels, stars, hints2, hints3, cents), "推送打开优化");
+        PostRow("2ndquests", "推送打开优化", levels, stars, hints2, hints3, cents);
 
     /// <summary>Sends the comment of a player who has given the game a bad rating.</summary>
-    public static void Comment(int stars, string comment) => PostCommTable("Comment", CreateRow("Comment", stars, comment), "Comment");
+    public static void Comment(int stars, string comment) => PostRow("Comment", "Comment", stars, comment);
 
     /// <summary>Sends a word that the player suggests as a new bonus word.</summary>
     public static void InsertBonusWord(string word) =>

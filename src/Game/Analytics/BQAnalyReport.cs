@@ -23,6 +23,11 @@ public static partial class BQAnalyReport
     public static void PostCommTable(string table, JObject row, string description, Action<bool>? onCompleted = null) =>
         PostTable(table, row, description, PlatformUtil.GetAppIsRelease(false), onCompleted);
 
+    /// <summary>Creates a row from a table's definition, and sends it to the endpoint that most tables share.</summary>
+    /// <param name="arguments">The values that replace "{0}", "{1}" and so on in the table's definition.</param>
+    private static void PostRow(string table, string description, params object?[] arguments) =>
+        PostCommTable(table, CreateRow(table, arguments), description);
+
     private static void PostTable(string table, JObject row, string description, bool isRelease, Action<bool>? onCompleted)
     {
         if (row.Count == 0) return;

@@ -2,6 +2,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
+using RewardLocation = PropStatisticsData.RewardLocation;
+
 /// <summary>
 /// Synchronises the saved game with the service, so that the player can continue on another computer. This happens after each win, gift and purchase,
 /// and when the player returns after at least a minute. If the save from another computer is further ahead, or equally far with a new gift, the player
@@ -152,11 +154,10 @@ public sealed partial class DataSyncManager : Component
     private void OnPurchaseRecordChanged() => StartSync(nameof(OnPurchaseRecordChanged));
 
     /// <summary>Called when the player has received a reward. Synchronises it soon, because the player may continue on another computer.</summary>
-    private void OnRewarded(PropStatisticsData.RewardLocation location)
+    private void OnRewarded(RewardLocation location)
     {
         // Skip purchases, and rewards within a level. The game synchronises these when the purchase is complete or the level is won.
-        var isSyncedElsewhere = location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
-            or PropStatisticsData.RewardLocation.buy;
+        var isSyncedElsewhere = location is RewardLocation.coin_word or RewardLocation.daily_game_catch or RewardLocation.buy;
         if (isSyncedElsewhere) return;
         // Each gift must have a later time than the previous ones, even if the computer's clock was wrong.
         LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.LastGiftTime) + 1);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 using Quillet.Service;
 
 namespace Quillet.Game;

@@ -159,9 +159,10 @@ internal sealed class TournamentEndpoints
         string[] takenNames = [.. players.Select(static player => player.Value.Name)];
         var computerPlayers = new ComputerPlayerDraw(getPlan(), tournament, room, Now)
             .DrawPlayers(TournamentSeats.PlacesPerRoom - players.Count, roomOpened, takenNames);
-        var rows = players.Select(player => CreateRow(player.Value, player.Key.EndsWith($"/{playerId}") ? deviceId : "", isComputer: false))
-            .Concat(computerPlayers.Select(static member => CreateRow(member, deviceId: "", isComputer: true)))
-            .OrderByDescending(static row => row.Star).ToList();
+
+        var playerRows = players.Select(player => CreateRow(player.Value, IsOwnKey(player.Key) ? deviceId : "", isComputer: false));
+        var computerRows = computerPlayers.Select(static member => CreateRow(member, deviceId: "", isComputer: true));
+        var rows = playerRows.Concat(computerRows).OrderByDescending(static row => row.Star).ToList();
         foreach (var (index, row) in rows.Index())
         {
             row.Rank = index + 1;
@@ -169,6 +170,8 @@ internal sealed class TournamentEndpoints
             row.RewardCoinV2 = tournament.Extra.ElementAtOrDefault(index);
         }
         return rows;
+
+        bool IsOwnKey(string key) => key.EndsWith($"/{playerId}");
     }
 
     private static RankPlayer CreateRow(RoomMember member, string deviceId, bool isComputer) => new()

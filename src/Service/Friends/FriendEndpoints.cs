@@ -60,8 +60,11 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>Returns the player's friends. If a friend's account is missing, only the id is returned.</summary>
-    private FriendListResponse GetFriends(PlayerAccount player) =>
-        new([.. player.Friends.Keys.Where(player.IsFriend).Select(id => accounts.FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
+    private FriendListResponse GetFriends(PlayerAccount player)
+    {
+        var friendIds = player.Friends.Keys.Where(player.IsFriend);
+        return new([.. friendIds.Select(id => accounts.FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
+    }
 
     /// <summary>Creates an account for the player. If there already is one, changes its name and picture.</summary>
     private Profile SignIn(ServiceRequest request, SignInRequest signIn)
@@ -90,8 +93,8 @@ internal sealed class FriendEndpoints
     /// <summary>Invites computer players. They become friends on the next day.</summary>
     private InviteResponse Invite(PlayerAccount player, InviteRequest request)
     {
-        var requestedIds = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
-            .Select(ComputerFriend.GetId).Distinct().ToArray();
+        var numbers = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length);
+        var requestedIds = numbers.Select(ComputerFriend.GetId).Distinct().ToArray();
         string[] invitedIds = [];
         var isFull = false;
         accounts.Update(player.Id, account =>
@@ -113,14 +116,16 @@ internal sealed class FriendEndpoints
     private AddFriendResponse AddFriend(PlayerAccount player, AddFriendRequest request)
     {
         var code = string.Concat((request.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        if (code.Length != ReadableCode.Length || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } ownerId) return new(AddFriendStatus.NoSuchCode);
+        var ownerId = code.Length == ReadableCode.Length ? Documents.Get<CodeOwner>(CodeKey(code))?.Id : null;
+        if (ownerId is null) return new(AddFriendStatus.NoSuchCode);
         if (ownerId == player.Id) return new(AddFriendStatus.OwnCode);
         return Documents.RunInTransaction(documents =>
         {
             var account = PlayerAccount.Find(documents, player.Id)!;
             var owner = PlayerAccount.Find(documents, ownerId)!;
             if (account.Friends.ContainsKey(ownerId)) return new(AddFriendStatus.AlreadyFriends, owner.Name);
-            if (Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
+            var isFull = Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends;
+            if (isFull) return new(AddFriendStatus.TooManyFriends);
             account.Friends[ownerId] = AtOnce;
             owner.Friends[player.Id] = AtOnce;
             owner.Invited.Add(player.Id);

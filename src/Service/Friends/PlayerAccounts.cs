@@ -65,12 +65,18 @@ internal sealed class PlayerAccounts
     }
 
     /// <summary>Returns the computer players who appear on the player's map although they aren't friends.</summary>
-    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player)
+    {
+        var numbers = Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number)));
+        return CreateInvitableItems(player, numbers);
+    }
 
     /// <summary>Returns the computer players whom the player can still invite.</summary>
-    public IEnumerable<FBFriendItem> GetInvitablePlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number))));
+    public IEnumerable<FBFriendItem> GetInvitablePlayers(PlayerAccount player)
+    {
+        var numbers = Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number)));
+        return CreateInvitableItems(player, numbers);
+    }
 
     private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
         numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
