@@ -8,8 +8,6 @@ public sealed partial class DataSyncManager
     /// <summary>How telemetry names an ordinary synchronisation.</summary>
     internal const string SyncAction = "normal_sync";
 
-    private const int StatusOk = 200;
-
     /// <summary>The error code for a missing or invalid response.</summary>
     private const int NoResponseCode = 1;
 
@@ -44,7 +42,7 @@ public sealed partial class DataSyncManager
         AppFacade.Instance.GetTransferManager.CheckUpload();
         client.Send<SyncResponse>(SavePaths.Sync, SyncLogName, save, SyncAction, (response, error) =>
         {
-            if (response is { code: StatusOk }) OnSynced(response);
+            if (response is { code: DataResponse.StatusOk }) OnSynced(response);
             else OnFailed(response?.code ?? NoResponseCode, response?.message ?? error);
         });
 
@@ -84,7 +82,7 @@ public sealed partial class DataSyncManager
         var save = GetLocalSyncData();
         client.Send<UploadResponse>(SavePaths.Replace, UploadLogName, save, useCloud ? "use_cloud" : "use_local", (response, error) =>
         {
-            var isSuccess = response is { code: StatusOk };
+            var isSuccess = response is { code: DataResponse.StatusOk };
             var message = response?.message ?? error;
             if (isSuccess)
             {

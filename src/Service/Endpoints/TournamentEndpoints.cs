@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int StatusOk = 200, StatusOver = 201;
+    private const int StatusOver = 201;
 
     private static readonly BaseResponse TournamentOverResponse = new() { code = StatusOver, message = "It is over" };
 
@@ -46,12 +46,12 @@ internal sealed class TournamentEndpoints
     {
         var plan = getPlan();
         if (!int.TryParse(request.GetFormField("Level"), out var level) || level < plan.StartLevel)
-            return new ActivityResponse { code = StatusOk };
+            return new ActivityResponse { code = DataResponse.StatusOk };
         var latest = plan.GetLatest(Now);
         var next = plan.GetNext(Now);
         return new ActivityResponse
         {
-            code = StatusOk,
+            code = DataResponse.StatusOk,
             WeekendRank = new()
             {
                 IsStart = Now < latest.End,
@@ -88,7 +88,7 @@ internal sealed class TournamentEndpoints
         var mayPayPrize = isOver && TryClaimPrize(request, tournament, playerId);
         return new UploadRecordResponse
         {
-            code = StatusOk,
+            code = DataResponse.StatusOk,
             RankId = tournament.Id,
             IsEnd = isOver,
             IsPaid = isOver && !mayPayPrize,

@@ -26,8 +26,9 @@ internal sealed class RankingEndpoints
         var endpoints = new RankingEndpoints(service);
         service.AddEndpoint("GET", RankingPaths.List, request =>
         {
-            var data = endpoints.CreateTables(service.Players.GetPlayerId(request), ServiceRequest.ValidateId(request.GetQueryValue("deviceId")));
-            return new { code = 200, data };
+            var playerId = service.Players.GetPlayerId(request);
+            var deviceId = ServiceRequest.ValidateId(request.GetQueryValue("deviceId"));
+            return DataResponse.From(endpoints.CreateTables(playerId, deviceId));
         });
         service.AddEndpointWithTestPath("POST", RankingPaths.Upload, request =>
         {

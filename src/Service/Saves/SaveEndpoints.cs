@@ -9,8 +9,6 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class SaveEndpoints
 {
-    private const int StatusOk = 200;
-
     private readonly GameService service;
     private readonly Func<string> getCipherKey;
 
@@ -59,7 +57,7 @@ internal sealed class SaveEndpoints
         if (hasChanged) documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
         return new()
         {
-            code = StatusOk,
+            code = DataResponse.StatusOk,
             is_first_fb_bind = firstComputerId == computerId ? 1 : 0,
             is_fb_bind_full = computer is { IsOverLimit: true } ? 1 : 0,
             web_data = offered,
@@ -89,7 +87,7 @@ internal sealed class SaveEndpoints
             }
             ComputerList.ClearPendingChoice(documents, playerId, computerId);
             documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.FirstComputerId, uploaded.Purchases));
-            return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
+            return new UploadResponse { code = DataResponse.StatusOk, purchases = uploaded.Purchases };
         });
     }
 
