@@ -2,7 +2,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The file that stores the newest patch for this version of the game. While the game is starting with the patch, a second file marks it. The game
-/// deletes the mark when it has started. If the mark is still there at the next start, the patch has prevented the game from starting.
+/// deletes the mark when it has started. If the mark is still there at the next start, the patch has prevented the game from starting, and
+/// isn't applied again.
 /// </summary>
 public static class StoredPatch
 {
