@@ -56,9 +56,9 @@ public sealed class ContentFiles(string folder, Func<DateTimeOffset> getNow, Act
                 var contentError = error as InvalidDataException ?? CreateContentError(names, error);
                 if (cached is null) throw contentError;
                 LogOnce(contentError.Message);
-                // If a file is invalid, wait until it changes. If the store has failed, try again at the next call.
+                // If the store has failed, try again at the next call. If a file is invalid, wait until it changes.
                 var isStoreError = error is DbException or StorageFullException;
-                cached = cached with { SourceTimes = isStoreError ? [] : sourceTimes };
+                if (!isStoreError) cached = cached with { SourceTimes = sourceTimes };
             }
             return cached.Value;
         }

@@ -22,8 +22,7 @@ public static class JsonChanges
                 if (target[name] is not JObject) target[name] = new JObject();
                 Merge((JObject)target[name]!, objectChanges);
             }
-            else if (target[name] is JArray targetItems && change is JArray changedItems && changedItems.All(static item => FindId(item) is not null))
-                MergeItems(targetItems, changedItems);
+            else if (target[name] is JArray targetItems && change is JArray changedItems && changedItems.All(HasId)) MergeItems(targetItems, changedItems);
             else target[name] = change.DeepClone();
         }
     }
@@ -41,6 +40,8 @@ public static class JsonChanges
             Merge(targetItem, changedItem);
         }
     }
+
+    private static bool HasId(JToken item) => FindId(item) is not null;
 
     private static string? FindId(JToken item) => item is JObject properties ? (properties["id"] ?? properties["subworld"])?.ToString() : null;
 }

@@ -37,28 +37,34 @@ public sealed class Players(DocumentStore documents)
     public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 
     /// <summary>
-    /// Returns whether a device id belongs to the computer that sends the request. Other players therefore can't access data that is stored under the
-    /// id. An id belongs to the first computer that sends it. Each computer can only have one id, because a client could otherwise fill the store
-    /// with ids.
+    /// Returns whether a device id belongs to the computer that sends the request. Only that computer may use the data that is stored under the id. An id
+    /// belongs to the first computer that sends it.
     /// </summary>
     internal bool TryClaimDevice(ServiceRequest request, string deviceId)
     {
         // Reject player ids, which are shorter than device ids. Friends know each other's player ids, and could otherwise use one to claim another
         // player's data.
         if (deviceId.Length == IdLength) return false;
-        var deviceKey = $"device/{deviceId}";
-        var ownId = GetComputer(request).FirstPlayerId;
+        var computer = GetComputer(request);
         var computerId = GetComputerId(request);
-        if (documents.Get<RegisteredComputer>(deviceKey) is { } claimant) return claimant.FirstPlayerId == ownId;
-        return documents.RunInTransaction(documents =>
-        {
-            if (documents.Get<RegisteredComputer>(deviceKey) is { } newClaimant) return newClaimant.FirstPlayerId == ownId;
-            var computer = documents.Get<RegisteredComputer>(ComputerKey(computerId))!;
-            if (computer.DeviceId is not null) return false;
-            documents.Set(ComputerKey(computerId), computer with { DeviceId = deviceId });
-            documents.Set(deviceKey, new RegisteredComputer(ownId));
-            return true;
-        });
+        var owner = documents.Get<RegisteredComputer>(DeviceKey(deviceId))
+            ?? documents.RunInTransaction(transaction => ClaimDevice(transaction, deviceId, computerId));
+        return owner?.FirstPlayerId == computer.FirstPlayerId;
+    }
+
+    /// <summary>
+    /// Assigns a device id to a computer, unless another computer has just claimed the id. Returns the owner of the id. Returns null if the computer
+    /// already has another id: with any number of ids, a client could fill the store.
+    /// </summary>
+    private static RegisteredComputer? ClaimDevice(DocumentStore documents, string deviceId, string computerId)
+    {
+        if (documents.Get<RegisteredComputer>(DeviceKey(deviceId)) is { } owner) return owner;
+        var computer = documents.Get<RegisteredComputer>(ComputerKey(computerId))!;
+        if (computer.DeviceId is not null) return null;
+        documents.Set(ComputerKey(computerId), computer with { DeviceId = deviceId });
+        var newOwner = new RegisteredComputer(computer.FirstPlayerId);
+        documents.Set(DeviceKey(deviceId), newOwner);
+        return newOwner;
     }
 
     /// <summary>Returns the id of the computer that sends the request.</summary>
@@ -102,4 +108,5 @@ public sealed class Players(DocumentStore documents)
     private static string Hash(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     private static string ComputerKey(string computerId) => $"secret/{computerId}";
+    private static string DeviceKey(string deviceId) => $"device/{deviceId}";
 }

@@ -24,7 +24,7 @@ public static partial class BQAnalyReport
     /// <summary>Reports that the player is active. Called when the game starts, and when the player returns after a long pause.</summary>
     public static void PostUserActiveNEW()
     {
-        PostCommTable("UserActiveNEW", CreateRow("UserActiveNEW"), "用户活跃UserActiveNEW");
+        PostRow("UserActiveNEW", "用户活跃UserActiveNEW");
         PlayerTagChange();
     }
 
@@ -41,7 +41,7 @@ public static partial class BQAnalyReport
 
     /// <summary>Reports that the player has opened the game by clicking a reminder.</summary>
     public static void postNotifationBQ(int reminderType) =>
-        PostCommTable("remind_success", CreateRow("remind_success", reminderType, (int)Data.PlayerData.LoginDistanceInTwoLogin), "打开推送记录表");
+        PostRow("remind_success", "打开推送记录表", reminderType, (int)Data.PlayerData.LoginDistanceInTwoLogin);
 
     /// <summary>Reports an event of an ad for the studio's other game.</summary>
     /// <param name="action">0 if the ad was shown, 1 if it was clicked, 2 if the other game was found on this computer.</param>
@@ -56,21 +56,20 @@ public static partial class BQAnalyReport
     public static void DataSyncRecord(SyncData record, string action)
     {
         if (Data is null) return;
-        var row = CreateRow("DataSyncRecord", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
+        PostRow("DataSyncRecord", "同步记录表", record.DeviceId, record.FbUserId, record.UnLockedWorld, record.UnlockedSubWorld, record.UnlockedLevel,
             ToJson(record.ButterflySubworldUnlockLevel), ToJson(record.ButterflyClaimedBox),
             record.DailySignClaimCount, record.LastDailySignClaimDate, record.MultiHintUnlock ? 1 : 0,
             record.UserScore, record.DailyChallengeStars, record.PlayerTag, ToJson(record.PurchaseRecord),
             record.Coin, record.Hint1, record.Hint2, record.Hint3,
             record.DynamicLevelEnableGroup, record.EconomicConfigData, record.ShopRandId, action);
-        PostCommTable("DataSyncRecord", row, "同步记录表");
 
         static string ToJson(object? map) => map is null ? "" : JsonConvert.SerializeObject(map);
     }
 
-    public static void UpLoadTableLogin() => PostCommTable("TransferLogin", CreateRow("TransferLogin"), "推送打开优化");
+    public static void UpLoadTableLogin() => PostRow("TransferLogin", "推送打开优化");
 
     /// <param name="button">The button that the player has clicked: 1 to upload, 2 to copy, 3 to close.</param>
-    public static void UpLoadTableShow(int button) => PostCommTable("TransferShow", CreateRow("TransferShow", $"{button}"), "推送打开优化");
+    public static void UpLoadTableShow(int button) => PostRow("TransferShow", "推送打开优化", $"{button}");
 
     /// <summary>Stores the player's level when called for the first time. <see cref="PostUserPool"/> uses it to find out whether the player is new.</summary>
     public static void UserPool()
@@ -84,10 +83,9 @@ public static partial class BQAnalyReport
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
         var isNewPlayer = UPlayerPrefs.GetInt(FirstLevelKey, -1) < 2;
-        var row = CreateRow("UserPool", record.media_source, record.campaign_id, record.campaign,
+        PostRow("UserPool", "注册表", record.media_source, record.campaign_id, record.campaign,
             record.ad_id, record.adgroup_id, record.adset_id, record.site_id, record.install_time,
             PlatformUtil.GetNativeCountry(), Settings.PackageId, isNewPlayer ? "1" : "0");
-        PostCommTable("UserPool", row, "注册表");
     }
 
     /// <summary>Reports which ad campaign has led to the installation, in the table "BaseData".</summary>
@@ -97,9 +95,8 @@ public static partial class BQAnalyReport
         // The status is either "Organic" or "Non-organic". The second one means that an ad campaign has led to the installation.
         var cameByCampaign = record.af_status?.Contains("Non") == true;
         var firstVersion = DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "";
-        var row = CreateRow("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
+        PostRow("BaseData", "Appsflyer 用户数据", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
             record.media_source, campaign, cameByCampaign ? "1" : "0", $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}",
             record.af_channel, firstVersion);
-        PostCommTable("BaseData", row, "Appsflyer 用户数据");
     }
 }

@@ -54,7 +54,11 @@ public static class GameAnalytics
     private static void Send(string name, Parameters? parameters, int mask)
     {
         if (mask == 0) return;
-        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{name} {string.Join(" ", parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [])}");
+        if (KeelLog.Log.LogEnable())
+        {
+            var pairs = parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [];
+            KeelLog.Log.Info($"{name} {string.Join(" ", pairs)}");
+        }
         var values = parameters?.Where(static pair => pair.Key != "")
             .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null"));
         ReportFile.Add("event", name, GetServiceNames(mask), values);

@@ -37,7 +37,8 @@ public sealed partial class ReportDataManager
         for (var i = 0; i < AdIncomeMarks.Length; i++)
         {
             var (mark, logName) = AdIncomeMarks[i];
-            if (before >= mark || mark > total) continue;
+            var isReached = before < mark && mark <= total;
+            if (!isReached) continue;
             GameAnalytics.LogFirebaseEvent(logName);
             if (i != resetIndex) continue;
             total = 0;
@@ -61,7 +62,8 @@ public sealed partial class ReportDataManager
         AdLTV = now;
         foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks)
         {
-            if (before >= mark || mark > now) continue;
+            var isReached = before < mark && mark <= now;
+            if (!isReached) continue;
             if (isPurchase) Send("fb_mobile_purchase", mark.ToString(CultureInfo.InvariantCulture));
             LogCampaignEvent(logName, asAppEvent: !isPurchase);
         }

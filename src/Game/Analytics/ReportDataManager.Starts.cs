@@ -27,10 +27,10 @@ public sealed partial class ReportDataManager
     /// <summary>Reports that the game was started.</summary>
     public static void PlayerLogin()
     {
-        var hasPaid = ReportValues.GetValueReader("paid")() is > 0f;
+        var hasPaid = Data.BusinessData.PlayerCostMoney > 0;
         Send("user_active");
         Send("Max_Pay");
-        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Format(ReportValues.GetValueReader("paid")());
+        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Format(Data.BusinessData.PlayerCostMoney);
         Send("Firstopen");
         Send(hasPaid ? "player_shoped" : "player_not_shoped");
     }

@@ -39,7 +39,10 @@ public sealed class UserTrackManager : Component
         rows.AddRange(allRows.Where(row => row.AndUserTag <= startVersion && row.ServiceMask != 0));
     }
 
-    protected override void OnDestroy() => UnregisterEvents();
+    protected override void OnDestroy()
+    {
+        if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseCoins;
+    }
 
     /// <summary>Returns the stored time of the installation. If there is none, stores the current time.</summary>
     private static long GetInstallSeconds()
@@ -61,15 +64,11 @@ public sealed class UserTrackManager : Component
 
     private void RegisterEvents()
     {
+        // The dispatcher drops these listeners when this component is destroyed.
         EventDispatcher.AddEventListener<int, float>(GlobalEvents.GEWatched_Ad, OnAdWatched);
         EventDispatcher.AddEventListener<LevelData.GameMode, int>(GlobalEvents.GECompleteNewLevel, OnLevelWon);
         EventDispatcher.AddEventListener<UsePropInfo>(GlobalEvents.GEUseProp, OnUseProp);
         Data.CurrencyData.OnDeBalanced += OnUseCoins;
-    }
-
-    private void UnregisterEvents()
-    {
-        if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseCoins;
     }
 
     private IEnumerable<UserTrackConfig_Data> GetRows(TrackedEvent type) => rows.Where(row => row.EventType == (int)type);
@@ -112,18 +111,24 @@ public sealed class UserTrackManager : Component
         {
             var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
-            // The targets in the table are given per thousand impressions, like the incomes of ads. The actual income is therefore a thousandth of
-            // the target.
-            var dollars = group.Key / 1000f;
-            var value = KeyValuePair.Create("value", JsonConvert.ToString((double)dollars));
             while (progress.cur >= progress.target)
             {
-                foreach (var row in group) Send(row, value, KeyValuePair.Create("currency", "USD"));
+                foreach (var row in group) SendAdIncome(row);
                 progress.cur -= progress.target;
             }
         }
         income.occurTime = NowSeconds;
         UPlayerPrefs.SetObject(AdIncomeKey, income);
+    }
+
+    /// <summary>
+    /// Reports that the player has reached an income from ads. The targets in the table are given per thousand impressions, like the incomes of ads. The
+    /// actual income is therefore a thousandth of the target.
+    /// </summary>
+    private static void SendAdIncome(UserTrackConfig_Data row)
+    {
+        var dollars = row.TargetValue / 1000f;
+        Send(row, KeyValuePair.Create("value", JsonConvert.ToString((double)dollars)), KeyValuePair.Create("currency", "USD"));
     }
 
     private static void Send(UserTrackConfig_Data row, params KeyValuePair<string, string>[] values) =>

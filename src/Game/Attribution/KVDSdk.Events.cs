@@ -13,7 +13,7 @@ public sealed partial class KVDSdk
     public void sendAttributeData(string channel, string attribution)
     {
         Values values = [("channel", channel), ("json", attribution)];
-        Trace(nameof(sendAttributeData), values, Separator);
+        KvdLog.Write(FormatCall(nameof(sendAttributeData), values, Separator));
         if (!checkAvailable()) return;
         KvdLog.Write(">>>>>>>>>>>>>sendAttributeData");
         KVDAndroid.Call(nameof(sendAttributeData), values);
@@ -92,17 +92,13 @@ public sealed partial class KVDSdk
         Call(operation, customParams, values);
     }
 
-    private static void Call(string operation, Parameters? customParams, params Values values) => Call(operation, customParams, requiresInit: true, values);
-
-    private static void Call(string operation, Parameters? customParams, bool requiresInit, params Values values)
+    /// <summary>Passes a call to the SDK, if that is initialised.</summary>
+    private static void Call(string operation, Parameters? customParams, params Values values)
     {
-        if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", ToJson(customParams))]);
+        if (checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", ToJson(customParams))]);
     }
 
     /// <summary>Writes a call to the log, even if the SDK isn't initialised and ignores the call.</summary>
-    private static void Trace(string operation, Values values, string separator) =>
-        KvdLog.Write(FormatCall(operation, values, separator));
-
     private static void Trace(string operation, Values values, string separator, Parameters? customParams) =>
         KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={ToJson(customParams)}");
 

@@ -26,7 +26,8 @@ public sealed partial class KVDSdk
     }
 
     /// <summary>Reports whether the player agrees to the use of data under Californian law. This also works before the SDK is initialised.</summary>
-    public void trackCCPA(bool isAgree, Parameters? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
+    public void trackCCPA(bool isAgree, Parameters? customParams) =>
+        KVDAndroid.Call("trackccpa", ("isAgree", isAgree), ("customParams", ToJson(customParams)));
 
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;

@@ -15,11 +15,12 @@ public static class ResourceUpdater
     /// <summary>The callbacks to call when the running update has ended. Empty if no update is running.</summary>
     private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
 
-    private static readonly PerStage<bool> HasNewBundlesPerStage = new();
+    private static readonly PerStage<bool> HasUpdatedPerStage = new();
 
     /// <summary>Whether new asset bundles were installed and the player hasn't been informed yet.</summary>
-    public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
+    public static bool HasUpdated { get => HasUpdatedPerStage.Value; set => HasUpdatedPerStage.Value = value; }
 
+    private static KFDownloadManager Downloads => KFDownloadManager.Instance;
     private static string BufferFolder => UPlayerPrefs.DownloadFolder + "Buffer/";
 
     /// <summary>Starts an update of the asset bundles. If an update is already running, no second one is started.</summary>
@@ -44,13 +45,13 @@ public static class ResourceUpdater
     {
         ResourceUpdateLog.RequestingAddress();
         var location = new Download();
-        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
+        Downloads.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (!TrySetServerRootUrl(location)) yield break;
 
         ResourceUpdateLog.RequestingPublishedList();
         var description = new Download();
-        KFDownloadManager.Instance.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
+        Downloads.GetBytes(description, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
         yield return Wait.For(description);
         if (description.ParseJson<AssetBundleInfo>() is not { } published)
         {
@@ -100,7 +101,7 @@ public static class ResourceUpdater
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
-        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
+        Downloads.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
 
         // Only install the bundles if the published list is still the same. Otherwise, the bundles may not fit together.

@@ -34,7 +34,7 @@ public sealed class AppConnectSer : Component
     public void StartLoad(Action onServerLoadCompleted, Action onLocalConfigLoaded)
     {
         this.onServerLoadCompleted = onServerLoadCompleted;
-        if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultPrices();
+        if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) PlayerPrices.SetDefaults();
         SegmentUrls.Load(timerOwner: this);
         Data.RankData.StartCounting();
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
@@ -71,25 +71,6 @@ public sealed class AppConnectSer : Component
         AppFacade.Instance.ConfigManager.RequestTables();
         AppFacade.Instance.GetTransferManager.RequestSection();
         IFixMgr.LoadFixCode();
-    }
-
-    /// <summary>Sets the default prices for a new player. Prices that are already set stay the same.</summary>
-    private static void SetDefaultPrices()
-    {
-        var prices = new EconomicData();
-        var hints = Data.SkillData;
-        SetOnce(PrefKeys.EconomicRewardVideoRatio, () => Business.EcnomicRewardVideoRatio = prices.RewardVideoRatio);
-        SetOnce(PrefKeys.EconomicProductHintIndex, () => Business.EcnomicProductHintIndex = prices.ProductHintIndex);
-        SetOnce(PrefKeys.EconomicNormalHint, () => hints.EcnomicNormlHint = prices.NormalHint);
-        SetOnce(PrefKeys.EconomicSpecificHint, () => hints.EcnomicSpecificHint = prices.SpecificHint);
-        SetOnce(PrefKeys.EconomicMultiHint, () => hints.EcnomicMultiHint = prices.MultiHint);
-        SetOnce(PrefKeys.EconomicButterflyMoveCoin, () => Business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin);
-        Business.EconomicIsAready = true;
-
-        static void SetOnce(string key, Action set)
-        {
-            if (!UPlayerPrefs.HasKey(key)) set();
-        }
     }
 
     private void OnConfigRequestEnded(bool isLoaded)

@@ -7,7 +7,7 @@ public sealed class AppLoginCommand : ICommand
 {
     internal const short OpCode = 32001;
 
-    private readonly HandleLoginMsg loginHandler = new();
+    private readonly LoginResponseHandler loginHandler = new();
     private readonly ReqLoginData loginRequest = new() { DeviceId = PlatformUtil.GetDeviceId(), platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
@@ -25,7 +25,7 @@ public sealed class AppLoginCommand : ICommand
     }
 }
 
-internal sealed class HandleLoginMsg : IPacketHandler
+internal sealed class LoginResponseHandler : IPacketHandler
 {
     public short OpCode => AppLoginCommand.OpCode;
 

@@ -1,9 +1,13 @@
 namespace Quillet.Game;
 
+using FormFields = IReadOnlyList<(string Name, string Value)>;
+
 /// <summary>Receives the result of a download or of a group of downloads: either one success or one error.</summary>
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);
+
+    /// <param name="bytes">The content of the file. For a group, this is the file that was completed last.</param>
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
@@ -27,8 +31,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     public int GetBytes(IDownloadListener? listener, string url, int timeoutSeconds, string location = "", bool storesFile = true) =>
         Add(listener, url, formFields: null, location, storesFile, timeoutSeconds);
 
-    public int PostBytes(
-        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeoutSeconds, bool storesFile = true) =>
+    public int PostBytes(IDownloadListener? listener, string url, FormFields formFields, int timeoutSeconds, bool storesFile = true) =>
         Add(listener, url, formFields, "", storesFile, timeoutSeconds);
 
     public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeoutSeconds, bool storesFile = true) =>
@@ -38,8 +41,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeoutSeconds) =>
         AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], storesFile: true, timeoutSeconds);
 
-    private int Add(
-        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeoutSeconds)
+    private int Add(IDownloadListener? listener, string url, FormFields? formFields, string location, bool storesFile, int timeoutSeconds)
     {
         var task = CreateTask(url, formFields, location, storesFile, timeoutSeconds, OnTaskCompleted);
         tasks.AddTask(task);
@@ -76,8 +78,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         }
     }
 
-    private DownloadTask CreateTask(string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile,
-        int timeoutSeconds, Action<DownloadTask, byte[], string?> onCompleted)
+    private DownloadTask CreateTask(
+        string url, FormFields? formFields, string location, bool storesFile, int timeoutSeconds, Action<DownloadTask, byte[], string?> onCompleted)
     {
         lastTaskId++;
         return new(lastTaskId, url, timeoutSeconds)

@@ -31,9 +31,6 @@ public sealed partial class NetworkManager : Component
     public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
         SendMessage(opCode, packet.ToBytes(), callback, timeoutSeconds);
 
-    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
-        SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSeconds);
-
     public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
         var bytes = new byte[sizeof(int)];
@@ -41,15 +38,17 @@ public sealed partial class NetworkManager : Component
         SendMessage(opCode, bytes, callback, timeoutSeconds);
     }
 
+    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds) =>
+        SendMessage(opCode, Encoding.UTF8.GetString(data), callback, timeoutSeconds);
+
     /// <param name="callback">Called with the response, before the handler for this kind of message.</param>
-    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
+    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeoutSeconds)
     {
-        var body = Encoding.UTF8.GetString(data);
-        KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
+        KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(data)}");
         // Copy the address now, because SetUrl may change it before the request is created.
         var address = url;
         var sendTime = Stage.Clock.UtcNow;
-        PlayerSecret.SendAuthenticated(headers => CreateRequest(address, headers, body, timeoutSeconds), response =>
+        PlayerSecret.SendAuthenticated(headers => CreateRequest(address, headers, data, timeoutSeconds), response =>
         {
             openRequests.RemoveAll(static request => request.IsDone);
             var duration = Stage.Clock.UtcNow - sendTime;

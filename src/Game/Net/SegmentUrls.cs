@@ -11,6 +11,7 @@ internal static class SegmentUrls
     private const float TimeoutSeconds = 10;
 
     private static BusinessData Business => Data.BusinessData;
+    private static bool HasTimedOut => Business.RequestUrlState == RequestState.RequestTimeOut;
 
     /// <param name="timerOwner">While this object exists, the request can time out.</param>
     public static void Load(object timerOwner)
@@ -34,7 +35,7 @@ internal static class SegmentUrls
 
     private static void OnReceived(DataResponse<NetConfigData> response)
     {
-        if (Business.RequestUrlState == RequestState.RequestTimeOut)
+        if (HasTimedOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos1");
             return;
@@ -61,7 +62,7 @@ internal static class SegmentUrls
 
     private static void OnFailed(string error)
     {
-        if (Business.RequestUrlState == RequestState.RequestTimeOut)
+        if (HasTimedOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos2");
             return;

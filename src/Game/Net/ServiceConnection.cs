@@ -24,12 +24,15 @@ public sealed class ServiceConnection : Component
     /// <summary>
     /// The service that runs inside the game; null if the game uses a server. Only for tests, and for robots that play the game automatically.
     /// </summary>
-    public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
+    public static GameService? LocalService => Current?.GetService();
 
     /// <summary>The folder to which damaged data of the service was moved at the start; null if the data was fine.</summary>
-    public static string? DamagedFolder => Stage.Persistent.FindDeep<ServiceConnection>()?.damagedFolder;
+    public static string? DamagedFolder => Current?.damagedFolder;
 
-    public static bool IsLocal => Stage.Persistent.FindDeep<ServiceConnection>() is not null;
+    public static bool IsLocal => Current is not null;
+
+    /// <summary>The component that runs the service inside the game; null if the game uses a server.</summary>
+    private static ServiceConnection? Current => Stage.Persistent.FindDeep<ServiceConnection>();
 
     /// <summary>Whether an address belongs to the service inside the game.</summary>
     public static bool IsLocalAddress(string url) => url.Contains(LocalHost);

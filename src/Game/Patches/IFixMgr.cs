@@ -16,22 +16,13 @@ public static class IFixMgr
     /// <summary>The hash of the patch that is applied; empty if there is none.</summary>
     private static readonly PerStage<string> ActivePatchHash = new(static () => "");
 
-    public static string PatchFolder => Path.Combine(Stage.DataFolder, "IFix") + "/";
-
     private static bool IsEnabled => Settings.PatchKey != "";
     private static string GameVersion => PlatformUtil.GetVersionName();
-    private static string StoredPatchPath => $"{PatchFolder}{GameVersion}.bytes";
-
-    /// <summary>
-    /// A file with the hash of the patch with which the game is starting. <see cref="PatchHolder"/> deletes the file when the game has started. If the
-    /// file is still there at the next start, the game has failed to start, and the patch isn't applied again.
-    /// </summary>
-    private static string StartingPatchPath => $"{PatchFolder}{GameVersion}.tried";
 
     /// <summary>If there is a stored patch, loads the patching library on another thread, to save time at the start.</summary>
     public static void Prepare()
     {
-        if (IsEnabled && File.Exists(StoredPatchPath)) Task.Run(MethodReplacements.WarmUp);
+        if (IsEnabled && StoredPatch.Exists) Task.Run(MethodReplacements.WarmUp);
     }
 
     /// <summary>Applies the stored patch, and then downloads the newest one.</summary>
@@ -63,12 +54,12 @@ public static class IFixMgr
                 return;
             }
             Log.Info("IFixManager : loading GameLogic.patch ...");
-            var oldPatch = File.Exists(StoredPatchPath) ? File.ReadAllBytes(StoredPatchPath) : null;
-            SafeFile.Write(StoredPatchPath, request.Bytes);
+            var oldPatch = StoredPatch.Exists ? StoredPatch.Read() : null;
+            StoredPatch.Write(request.Bytes);
             Log.Info("IFixManager : loading GameLogic.patch finished!");
 
             var isActive = TryApplyStoredPatch(isNew: true);
-            if (!isActive && oldPatch is not null) SafeFile.Write(StoredPatchPath, oldPatch);
+            if (!isActive && oldPatch is not null) StoredPatch.Write(oldPatch);
         }
         catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
     }
@@ -77,28 +68,27 @@ public static class IFixMgr
     /// <param name="isNew">Whether the patch has just been downloaded, while the game was already running.</param>
     private static bool TryApplyStoredPatch(bool isNew)
     {
-        if (!IsEnabled || !File.Exists(StoredPatchPath)) return false;
+        if (!IsEnabled || !StoredPatch.Exists) return false;
         try
         {
-            var patch = File.ReadAllBytes(StoredPatchPath);
+            var patch = StoredPatch.Read();
             var hash = Convert.ToHexString(SHA256.HashData(patch));
             if (hash == ActivePatchHash.Value) return true;
 
             if (FindAssembly(patch) is not { } assembly)
             {
-                File.Delete(StoredPatchPath);
+                StoredPatch.Delete();
                 Log.Error("IFixManager : the stored patch isn't signed for this version of the game, and was deleted");
                 return false;
             }
-            if (File.Exists(StartingPatchPath) && File.ReadAllText(StartingPatchPath) == hash)
+            if (StoredPatch.IsMarked(hash))
             {
                 Log.Warn("IFixManager : the game has failed to start with the stored patch before, so the patch is ignored");
                 return false;
             }
 
-            // Mark a stored patch as being tried, because it could prevent the game from starting. A new patch needs no mark, because the game has
-            // already started.
-            if (!isNew) SafeFile.Write(StartingPatchPath, hash);
+            // Mark a stored patch, because it could prevent the game from starting. A new patch needs no mark, because the game has already started.
+            if (!isNew) StoredPatch.Mark(hash);
             ReplaceActivePatch(assembly, hash);
             return true;
         }
@@ -128,8 +118,8 @@ public static class IFixMgr
         }
         catch
         {
-            // Remove the mark that the new patch is being tried. No part of the patch is active, so it can't prevent the game from starting.
-            File.Delete(StartingPatchPath);
+            // No part of the new patch is active, so it can't prevent the game from starting.
+            StoredPatch.RemoveMark();
             if (oldHolder is not null)
             {
                 ActivePatchHash.Value = oldHash;
@@ -143,6 +133,6 @@ public static class IFixMgr
     private static void Apply(MethodReplacements replacements)
     {
         replacements.Apply();
-        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(replacements, StartingPatchPath)] });
+        Stage.Persistent.Add(new Node("Patch") { Components = [new PatchHolder(replacements)] });
     }
 }

@@ -1,11 +1,10 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Keeps a patch active while the game runs. Once the game has started successfully, this deletes the file that marks the patch as being tried. If the
-/// file remains, the patch isn't applied at the next start.
+/// Keeps a patch active while the game runs. Once the game has started successfully, this removes the patch's mark, see <see cref="StoredPatch"/>. If the
+/// mark remains, the patch isn't applied at the next start.
 /// </summary>
-/// <param name="startingPatchPath">The path of the file that marks the patch as being tried.</param>
-public sealed class PatchHolder(MethodReplacements patch, string startingPatchPath) : Component
+public sealed class PatchHolder(MethodReplacements patch) : Component
 {
     /// <summary>The game counts as started after this number of frames outside the first scene.</summary>
     private const int RequiredFrames = 60;
@@ -34,12 +33,12 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
         if (DialogController.Instance?.Current is null) secondsSinceStart += Stage.Clock.Delta;
         if (Stage.Scenes.Active is "" or SceneNames.Init) return;
         playedFrames++;
-        if (playedFrames == RequiredFrames) MarkAsWorking();
+        if (playedFrames == RequiredFrames) StoredPatch.RemoveMark();
     }
 
     protected override void OnQuit()
     {
-        if (!hasLoggedException && secondsSinceStart < MinStartSeconds) MarkAsWorking();
+        if (!hasLoggedException && secondsSinceStart < MinStartSeconds) StoredPatch.RemoveMark();
     }
 
     protected override void OnDestroy()
@@ -47,8 +46,6 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
         Log.Written -= OnLog;
         patch.Dispose();
     }
-
-    private void MarkAsWorking() => File.Delete(startingPatchPath);
 
     /// <summary>Remembers whether an exception was logged. The player sees a message about it, and may close the game for that reason.</summary>
     private void OnLog(LogLevel level, string text, Exception? error) => hasLoggedException |= error is not null;

@@ -77,6 +77,8 @@ public static class LocalNotification
         if (newestWithoutWord is not null) Show(newestWithoutWord);
     }
 
+    public static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
+
     /// <summary>Removes all due reminders from the schedule and returns them, with the newest at the end.</summary>
     private static List<Reminder> TakeDueReminders()
     {
@@ -84,8 +86,6 @@ public static class LocalNotification
         if (dueReminders.Count > 0) ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
         return dueReminders;
     }
-
-    public static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
 
     private static bool IsTournamentResultDue() =>
         Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now;

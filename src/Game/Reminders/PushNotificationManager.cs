@@ -5,24 +5,16 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushNotificationManager : Component
 {
-    /// <summary>Durations in seconds.</summary>
-    private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
+    /// <summary>After a question about reminders at the end of a daily puzzle, this time passes before the next one, in seconds.</summary>
+    private const int DailyPuzzleInterval = 5 * QuestionLimits.SecondsPerDay;
 
     /// <summary>How often the player is asked to allow reminders after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
-
-    /// <summary>After two days, players are in <see cref="PushStage.Three"/> up to this level, and in <see cref="PushStage.Four"/> above it.</summary>
-    private const int LastStageThreeLevel = 200;
 
     /// <summary>
     /// From this level on, the player is asked to allow reminders after each new part of the map. Before this level, this happens only once.
     /// </summary>
     private const int FirstRepeatingLevel = 500;
-
-    // Each array has one value for each PushStage.
-    private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7];
-    private static readonly int[] MaxQuestionsPerCycle = [2, 2, 2, 2];
-    private static readonly int[] CycleDays = [1, 1, 5, 7];
 
     /// <summary>After a tournament, only players up to this rank are asked to allow reminders. One value for each <see cref="PushStage"/>.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
@@ -49,14 +41,13 @@ public sealed class PushNotificationManager : Component
     {
         get
         {
-            if (pendingQuestion is not null && IsBlocked && !IsLimitReached) return pendingQuestion;
+            if (pendingQuestion is not null && IsBlocked && !QuestionLimits.IsReached) return pendingQuestion;
             return shouldAskAfterGift ? PushLogic.PermissionDialog : null;
         }
     }
 
     private static PushNotificationData History => Data.PushNotificationData;
     private static LevelData Progress => Data.LevelData;
-    private static int StageIndex => (int)History.Stage;
 
     private static long LastDailyQuestionTime
     {
@@ -66,19 +57,8 @@ public sealed class PushNotificationManager : Component
 
     private static bool IsBlocked => LocalNotification.GetNotificationState() == LocalNotification.Blocked;
 
-    private static bool IsLimitReached =>
-        History.One_stage_count >= MaxQuestionsPerCycle[StageIndex] || History.Stage_count >= MaxQuestionsPerStage[StageIndex];
-
-    /// <summary>
-    /// Called at the start of the game. Updates the limits for how often the player is asked to allow reminders.
-    /// </summary>
-    public void StartApp()
-    {
-        if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
-        var secondsSinceFirstStart = XUtils.GetTimeStamp() - History.OnlineDay;
-        History.Stage = GetStage(secondsSinceFirstStart);
-        if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(secondsSinceFirstStart / (CycleDays[StageIndex] * Day));
-    }
+    /// <summary>Called at the start of the game.</summary>
+    public void StartApp() => QuestionLimits.UpdateStage();
 
     /// <summary>Shows the <see cref="PendingDialog"/>, if there is one.</summary>
     public void ShowPendingDialog()
@@ -146,7 +126,7 @@ public sealed class PushNotificationManager : Component
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < TopRankCounts[StageIndex]) AskIfAllowed(DialogType.PushParStaff);
+        if (rank < TopRankCounts[(int)History.Stage]) AskIfAllowed(DialogType.PushParStaff);
     }
 
     /// <summary>Called when a level of the main map starts. Only the very first start is reported.</summary>
@@ -169,18 +149,11 @@ public sealed class PushNotificationManager : Component
         BQAnalyReport.NotificationPop(GetReportCode());
     }
 
-    private static PushStage GetStage(long secondsSinceFirstStart)
-    {
-        if (secondsSinceFirstStart < Day) return PushStage.One;
-        if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
-        return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
-    }
-
     /// <summary>Opens a dialog that asks the player to allow reminders, if the system blocks them and the player wasn't asked too often.</summary>
     private void AskIfAllowed(DialogType question)
     {
         if (!IsBlocked) return;
-        if (IsLimitReached)
+        if (QuestionLimits.IsReached)
         {
             // "Maximum number reached"
             KeelLog.Log.Info("OpenRemidPushDialog 已达到最大次数");
@@ -191,8 +164,7 @@ public sealed class PushNotificationManager : Component
             History.Tour_totalCount++;
             if (History.Tour_totalCount > MaxRankQuestions) return;
         }
-        History.One_stage_count++;
-        History.Stage_count++;
+        QuestionLimits.CountQuestion();
         lastQuestion = question;
         DialogController.Instance?.ShowDialog(question);
     }

@@ -8,15 +8,15 @@ public sealed partial class DataSyncManager
     /// <summary>If the player closes the question which save to keep, the game asks again after this time.</summary>
     private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
 
-    private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
+    private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoresOfferedSavePerStage = new();
 
     private DateTimeOffset? postponedAt;
 
     /// <summary>Whether the player is being asked which of two saved games to keep.</summary>
     public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
 
-    /// <summary>Whether to ignore saves in the service's responses, because the player is already choosing between two saves.</summary>
-    private static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
+    /// <summary>Whether to ignore the save in the service's next response, because the player is already choosing between two saves.</summary>
+    private static bool IgnoresOfferedSave { get => IgnoresOfferedSavePerStage.Value; set => IgnoresOfferedSavePerStage.Value = value; }
 
     /// <summary>A save from another computer. The player still has to choose between it and the one on this computer.</summary>
     public SyncData? CacheWebData { get; set; }
@@ -30,21 +30,45 @@ public sealed partial class DataSyncManager
     /// <summary>Whether the player has closed the question which save to keep within the last hour. Also works if the clock was set back.</summary>
     private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
+    // ---- asking the player ----
+
     /// <summary>
-    /// When the map of a puzzle game opens, asks the player which of two saves to keep, if there is such a choice. Other scenes ask by themselves.
+    /// If the player has to choose between two saves, asks them now, and returns true. Call this before giving a reward that exists only once: it would
+    /// be lost if the player replaced this save.
     /// </summary>
+    public bool PromptForChoice()
+    {
+        if (!HasPendingChoice || IsChoosing || DialogController.Instance is not { } dialogs) return false;
+        IsChoosing = true;
+        IgnoresOfferedSave = true;
+        KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
+        dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
+        return true;
+    }
+
+    /// <summary>
+    /// Like <see cref="PromptForChoice"/>, but doesn't disturb the player: does nothing while a dialog is open, or if the player has closed the question
+    /// within the last hour.
+    /// </summary>
+    public bool TryOfferChoice()
+    {
+        if (!ShouldOfferChoice || AppFacade.Instance.GetSceneLoadManager.IsChangingScene) return false;
+        return DialogController.Instance is { Current: null } && PromptForChoice();
+    }
+
+    /// <summary>When the map of a puzzle game opens, asks the player as soon as nothing else is going on. Other scenes ask by themselves.</summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(LogPrefix + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
-        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferWhenIdle());
+        if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferChoiceWhenIdle());
     }
 
     /// <summary>
     /// Waits until the player isn't dragging and nothing covers the scene, and then asks which of two saves to keep. Levels of the puzzle games aren't
     /// interrupted, because the time is running.
     /// </summary>
-    private IEnumerator<Wait> OfferWhenIdle()
+    private IEnumerator<Wait> OfferChoiceWhenIdle()
     {
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
@@ -52,36 +76,22 @@ public sealed partial class DataSyncManager
         if (!isPlayingSideGame && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
-    /// <summary>If the player has to choose between two saves and no dialog is open, asks them now. Returns whether they were asked.</summary>
-    public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
-        && DialogController.Instance is { Current: null } && PromptForChoice();
+    // ---- the dialogs ----
 
-    /// <summary>
-    /// If the player has to choose between two saves, asks them now. Returns whether they were asked. Call this before giving a reward that exists only
-    /// once: it would be lost if the player replaced this save.
-    /// </summary>
-    public bool PromptForChoice()
-    {
-        if (!HasPendingChoice || IsChoosing || DialogController.Instance is not { } dialogs) return false;
-        IsChoosing = true;
-        IgnoreResponse = true;
-        KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
-        dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
-        return true;
-    }
-
-    public void ShowUserChooseDialog(SyncData onlineData) => ShowChoiceDialog(onlineData, DialogShow.OVER_CURRENT);
+    /// <summary>Opens the dialog in which the player compares both saves and chooses one.</summary>
+    public void ShowUserChooseDialog(SyncData onlineData, DialogShow option = DialogShow.OVER_CURRENT) =>
+        DialogController.Instance?.ShowDialog(DialogType.ChooseSyncDataDialog, option, SaveChoiceDialog.CreateParams(onlineData, GetLocalSyncData()));
 
     public void ShowCacheWebDataChoose()
     {
-        if (CacheWebData is { } cached) ShowChoiceDialog(cached, DialogShow.REPLACE_CURRENT);
+        if (CacheWebData is { } cached) ShowUserChooseDialog(cached, DialogShow.REPLACE_CURRENT);
     }
 
     /// <summary>Called when the dialog opens in which the player chooses between two saves.</summary>
     public void BeginChoice()
     {
         IsChoosing = true;
-        IgnoreResponse = true;
+        IgnoresOfferedSave = true;
         CacheWebData = null;
     }
 
@@ -94,10 +104,6 @@ public sealed partial class DataSyncManager
 
     /// <summary>Called when the player has closed the question which save to keep. The game asks again after an hour.</summary>
     public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
-
-    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
-        DialogType.ChooseSyncDataDialog, option,
-        SaveChoiceDialog.CreateParams(onlineData, GetLocalSyncData()));
 
     // ---- after the choice ----
 

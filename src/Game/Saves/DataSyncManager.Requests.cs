@@ -5,7 +5,8 @@ namespace Quillet.Game;
 // Sends saved games to the service and handles those from other computers.
 public sealed partial class DataSyncManager
 {
-    private const int StatusOk = 200;
+    /// <summary>How telemetry names an ordinary synchronisation.</summary>
+    internal const string SyncAction = "normal_sync";
 
     /// <summary>The error code for a missing or invalid response.</summary>
     private const int NoResponseCode = 1;
@@ -39,19 +40,24 @@ public sealed partial class DataSyncManager
         var save = GetLocalSyncData();
         var choiceAtRequest = choiceNumber;
         AppFacade.Instance.GetTransferManager.CheckUpload();
-        client.Send<SyncResponse>(SavePaths.Sync, SyncLogName, save, SaveClient.SyncAction, (response, error) =>
+        client.Send<SyncResponse>(SavePaths.Sync, SyncLogName, save, SyncAction, (response, error) =>
         {
-            if (response is { code: StatusOk }) OnSynced(response);
+            if (response is { code: DataResponse.StatusOk }) OnSynced(response);
             else OnFailed(response?.code ?? NoResponseCode, response?.message ?? error);
         });
 
         void OnSynced(SyncResponse response)
         {
-            var offered = GetSaveToOffer(response, choiceAtRequest);
+            var isOutdated = choiceAtRequest != choiceNumber;
+            var onlineSave = isOutdated ? null : GetOnlineSave(response);
+            var mustAskPlayer = onlineSave is not null && !TryChooseWithoutAsking(onlineSave);
             LastSyncData = save;
-            if (response.web_data is null && choiceAtRequest == choiceNumber) UpdateLastSeenProgress(save);
+            if (response.web_data is null && !isOutdated) UpdateLastSeenProgress(save);
             Data.ShopData.MergePurchases(response.purchases ?? []);
-            var result = new SyncResult(offered, IsFirstComputer: response.is_first_fb_bind > 0, IsOverLimit: response.is_fb_bind_full > 0);
+            var result = new SyncResult(
+                OfferedSave: mustAskPlayer ? onlineSave : null,
+                IsFirstComputer: response.is_first_fb_bind > 0,
+                IsOverLimit: response.is_fb_bind_full > 0);
             onSuccess(result);
             if (result.IsOverLimit) ShowLimitDialog();
         }
@@ -76,7 +82,7 @@ public sealed partial class DataSyncManager
         var save = GetLocalSyncData();
         client.Send<UploadResponse>(SavePaths.Replace, UploadLogName, save, useCloud ? "use_cloud" : "use_local", (response, error) =>
         {
-            var isSuccess = response is { code: StatusOk };
+            var isSuccess = response is { code: DataResponse.StatusOk };
             var message = response?.message ?? error;
             if (isSuccess)
             {
@@ -94,26 +100,32 @@ public sealed partial class DataSyncManager
         });
     }
 
-    /// <summary>
-    /// Returns the save from another computer if the player has to choose; otherwise null. If the player has already seen the progress of that save,
-    /// this computer's save is uploaded instead. If there is no progress on this computer, the other save is used without asking.
-    /// </summary>
-    private SyncData? GetSaveToOffer(SyncResponse response, int choiceAtRequest)
+    /// <summary>Returns the save from another computer that the service has sent; null if the response contains none.</summary>
+    private static SyncData? GetOnlineSave(SyncResponse response)
     {
-        if (response.web_data is not { } online || choiceAtRequest != choiceNumber) return null;
+        if (response.web_data is not { } online) return null;
         online.Purchases = response.purchases ?? [];
         online.MustChoose = response.must_choose > 0;
+        return online;
+    }
+
+    /// <summary>
+    /// Chooses between this computer's save and the one from another computer, if the player doesn't have to decide. If the player has already seen the
+    /// progress of the other save, this computer's save is uploaded. If there is no progress on this computer, the other save is used.
+    /// </summary>
+    private bool TryChooseWithoutAsking(SyncData online)
+    {
         if (!IsWorthOffering(online))
         {
             UploadLocal(useCloud: false);
-            return null;
+            return true;
         }
         if (HasNoProgress)
         {
             Accept(online);
-            return null;
+            return true;
         }
-        return online;
+        return false;
     }
 
     /// <summary>Informs the player that another computer was signed out, because there were too many. The message is only shown once.</summary>

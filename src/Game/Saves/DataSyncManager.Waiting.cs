@@ -97,7 +97,7 @@ public sealed partial class DataSyncManager
         KeelLog.Log.Info(LogPrefix + "OnFBLogined and wait get user info");
         if (IsFbLoggedIn())
         {
-            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
+            CompleteLoginTask(SaveTask);
             return;
         }
         // Forget earlier choices between saves, because a different player may have signed in.
@@ -108,7 +108,7 @@ public sealed partial class DataSyncManager
         {
             hasLoginSyncTimedOut = true;
             KeelLog.Log.Info(LoginGiftLogPrefix + "sync time out, will show");
-            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
+            FailSaveTask();
         });
         KeelLog.Log.Info(LogPrefix + "OnFBLogined add event listener");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnPlayerIdReceived);
@@ -125,7 +125,7 @@ public sealed partial class DataSyncManager
             if (hasLoginSyncTimedOut) return;
             CloseWaitDialog();
             KeelLog.Log.Info(LoginGiftLogPrefix + "sync error " + error);
-            Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
+            FailSaveTask();
         });
     }
 
@@ -146,7 +146,7 @@ public sealed partial class DataSyncManager
         else if (result.IsFirstComputer)
         {
             KeelLog.Log.Info(LoginGiftLogPrefix + "first time login facebook");
-            Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
+            CompleteLoginTask(SaveTask);
         }
     }
 
@@ -155,9 +155,12 @@ public sealed partial class DataSyncManager
     {
         KeelLog.Log.Info(LoginGiftLogPrefix + "not first time, no gift");
         Player.FbLoginGiftClaimed = true;
-        Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
+        CompleteLoginTask(GiftTask);
         ShowToast("FB_ConnectTip_Des5");
     }
+
+    private static void CompleteLoginTask(int task) => Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, task);
+    private static void FailSaveTask() => Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
 
     // ---- the dialog that blocks the game while the player waits ----
 

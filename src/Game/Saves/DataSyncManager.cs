@@ -2,6 +2,8 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
+using RewardLocation = PropStatisticsData.RewardLocation;
+
 /// <summary>
 /// Synchronises the saved game with the service, so that the player can continue on another computer. This happens after each win, gift and purchase,
 /// and when the player returns after at least a minute. If the save from another computer is further ahead, or equally far with a new gift, the player
@@ -122,7 +124,7 @@ public sealed partial class DataSyncManager : Component
     /// Called when the player returns to the game after at least a minute. If they have played on another computer, they should choose which save to
     /// keep before they win or receive anything here.
     /// </summary>
-    public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferWhenIdle()));
+    public void OnAppResumed() => SyncUntilSuccessful(nameof(OnAppResumed), () => StartCoroutine(OfferChoiceWhenIdle()));
 
     /// <summary>Called when the map opens. Synchronises the saved game if the service hasn't responded since the start.</summary>
     public void OnMapOpened()
@@ -152,11 +154,10 @@ public sealed partial class DataSyncManager : Component
     private void OnPurchaseRecordChanged() => StartSync(nameof(OnPurchaseRecordChanged));
 
     /// <summary>Called when the player has received a reward. Synchronises it soon, because the player may continue on another computer.</summary>
-    private void OnRewarded(PropStatisticsData.RewardLocation location)
+    private void OnRewarded(RewardLocation location)
     {
         // Skip purchases, and rewards within a level. The game synchronises these when the purchase is complete or the level is won.
-        var isSyncedElsewhere = location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
-            or PropStatisticsData.RewardLocation.buy;
+        var isSyncedElsewhere = location is RewardLocation.coin_word or RewardLocation.daily_game_catch or RewardLocation.buy;
         if (isSyncedElsewhere) return;
         // Each gift must have a later time than the previous ones, even if the computer's clock was wrong.
         LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.LastGiftTime) + 1);
@@ -194,14 +195,14 @@ public sealed partial class DataSyncManager : Component
     {
         KeelLog.Log.Info(LogPrefix + trigger);
         if (IsPlayerUnknown) return;
-        if (!IsChoosing) IgnoreResponse = false;
+        if (!IsChoosing) IgnoresOfferedSave = false;
         var choiceAtRequest = choiceNumber;
         DoSyncData(OnSuccess, OnError);
 
         void OnSuccess(SyncResult result)
         {
             if (result.OfferedSave is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
+            if (!IgnoresOfferedSave && choiceAtRequest == choiceNumber) CacheWebData = result.OfferedSave;
             // In English: "Synchronised during the game. The online save is ahead: … There are too many computers: …"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={result.OfferedSave is not null} FB绑定超限制={result.IsOverLimit}");
             onSynced?.Invoke();

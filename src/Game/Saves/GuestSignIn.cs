@@ -56,7 +56,6 @@ public static class GuestSignIn
             store.SetInt(ServiceSocialPlatform.LoggedInKey, 1);
             store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
             store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed), 1);
-            return true;
         });
         if (isPrepared) PlayerFolder.RestartAsGuest(folder);
         else Toast.Instance?.ShowMessage("Your game is open in another window.", 3);
@@ -66,7 +65,7 @@ public static class GuestSignIn
     {
         if (!Directory.Exists(PlayerFolder.Guests)) return null;
         return Directory.GetDirectories(PlayerFolder.Guests).Where(static folder => folder != Stage.DataFolder)
-            .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassphraseDialog.PrefKey) == passphrase));
+            .FirstOrDefault(folder => ReadText(folder, PassphraseDialog.PrefKey) == passphrase);
     }
 
     /// <summary>
@@ -94,24 +93,24 @@ public static class GuestSignIn
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(ServiceConnection.Address + playerId)))[..FolderNameLength];
 
     /// <summary>Returns the id of the player to whom a data folder belongs; empty if nobody has signed in with it.</summary>
-    private static string GetPlayerId(string folder)
+    private static string GetPlayerId(string folder) => ReadText(folder, CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID));
+
+    /// <summary>Reads a text from the data in a folder. Returns an empty text if there is none, or if another window of the game is using the folder.</summary>
+    private static string ReadText(string folder, string key)
     {
-        var playerId = "";
-        TryUseStore(folder, store =>
-        {
-            playerId = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.FaceBookID));
-            return playerId != "";
-        });
-        return playerId;
+        var text = "";
+        TryUseStore(folder, store => text = store.GetText(key));
+        return text;
     }
 
-    /// <summary>Opens the data in a folder and passes it to a function. Returns false if another window of the game is using the folder.</summary>
-    private static bool TryUseStore(string folder, Func<Store, bool> use)
+    /// <summary>Opens the data in a folder and passes it to an action. Returns false if another window of the game is using the folder.</summary>
+    private static bool TryUseStore(string folder, Action<Store> use)
     {
         try
         {
             using var store = new Store(folder);
-            return use(store);
+            use(store);
+            return true;
         }
         catch (StoreInUseException) { return false; }
     }

@@ -1,22 +1,13 @@
-using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Sends saved games to the service and reads the responses. JSON and encryption are handled on worker threads.</summary>
+/// <summary>Sends saved games to the service, and counts the requests that haven't ended yet.</summary>
 internal sealed class SaveClient
 {
-    /// <summary>How telemetry names an ordinary synchronisation.</summary>
-    public const string SyncAction = "normal_sync";
-
-    private const int RequestTimeoutSeconds = 30;
-
     private int pendingRequests;
 
     public bool HasPendingRequests => pendingRequests > 0;
-
-    private static string CipherKey => DESEncrypt.serverKey;
 
     /// <param name="logName">The name of the request in the log.</param>
     /// <param name="action">The reason for the request. Only used for telemetry.</param>
@@ -24,71 +15,12 @@ internal sealed class SaveClient
     public void Send<T>(string path, string logName, SyncData save, string action, Action<T?, string> onCompleted) where T : class
     {
         pendingRequests++;
-        Loom.RunAsync(() => EncryptAndSend<T>(path, logName, save, action, (response, error) =>
+        new SaveRequest<T>(path, logName, save, action, OnCompleted).Send();
+
+        void OnCompleted(T? response, string error)
         {
             pendingRequests--;
             onCompleted(response, error);
-        }));
-    }
-
-    private static void EncryptAndSend<T>(string path, string logName, SyncData save, string action, Action<T?, string> onCompleted) where T : class
-    {
-        var json = JsonConvert.SerializeObject(save);
-        var purchases = JsonConvert.SerializeObject(save.Purchases);
-        LogJson(logName, json);
-        var message = DESEncrypt.DesEncrypt(CipherKey, json);
-        Loom.QueueOnMainThread(() =>
-        {
-            if (message is null)
-            {
-                // In English: "… couldn't be encrypted"
-                KeelLog.Log.Info($"{DataSyncManager.LogPrefix}{logName} 加密失败");
-                onCompleted(null, "There is no key");
-                return;
-            }
-            BQAnalyReport.DataSyncRecord(save, action);
-            (string, string)[] form =
-                [("msg", message), ("platform", "android"), (SavePaths.Purchases, Data.ShopData.HasOnlyCounts ? "" : purchases)];
-            AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetCloudUrl(path), form,
-                (encrypted, _) => OnResponse(encrypted), error => onCompleted(null, error), RequestTimeoutSeconds, isAuthenticated: true);
-        });
-
-        void OnResponse(string encrypted)
-        {
-            Loom.RunAsync(() => ReadResponse(encrypted, logName, onCompleted));
-            if (action != SyncAction) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         }
-    }
-
-    /// <summary>Decrypts and parses a response. If any part of the response is invalid, it is ignored completely.</summary>
-    private static void ReadResponse<T>(string encrypted, string logName, Action<T?, string> onCompleted) where T : class
-    {
-        T? response = null;
-        var errorMessage = "";
-        try
-        {
-            // The response may not come from the service. A public network, for example, can respond with its login page.
-            if (!DESEncrypt.IsEncrypted(encrypted)) throw new InvalidDataException("The response isn't encrypted");
-            var json = DESEncrypt.DesDecrypt(CipherKey, encrypted);
-            // In English: "The result of …"
-            LogJson($"{logName}结果", json);
-            response = JsonConvert.DeserializeObject<T>(json);
-            if (response is SyncResponse { web_data.IsValid: false }) throw new InvalidDataException("The save has values that no game can reach");
-        }
-        catch (Exception error) when (error is JsonException or FormatException or InvalidDataException or OverflowException)
-        {
-            response = null;
-            errorMessage = error.Message;
-            // In English: "The result of … can't be parsed"
-            KeelLog.Log.Info($"{DataSyncManager.LogPrefix}{logName}结果解析异常 {errorMessage}");
-        }
-        Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));
-    }
-
-    private static void LogJson(string name, string json)
-    {
-        if (!KeelLog.Log.LogEnable()) return;
-        var masked = PersonalData.MaskForLog(JObject.Parse(json)).ToString(Formatting.None);
-        KeelLog.Log.Info($"{DataSyncManager.LogPrefix}{name} {masked}");
     }
 }

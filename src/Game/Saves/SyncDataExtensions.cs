@@ -1,5 +1,4 @@
 using System.Globalization;
-using Newtonsoft.Json;
 using Quillet.Service;
 
 namespace Quillet.Game;
@@ -8,9 +7,6 @@ namespace Quillet.Game;
 public static class SyncDataExtensions
 {
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
-
-    /// <summary>The minimum length of the JSON with the player's prices, in characters. Shorter texts contain no prices.</summary>
-    private const int MinEconomyLength = 10;
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
@@ -83,7 +79,7 @@ public static class SyncDataExtensions
         skills.NormalHintRemainCount = save.Hint1;
         skills.SpecificHintRemainCount = save.Hint2;
         skills.MultiHintRemainCount = save.Hint3;
-        ApplyPrices(save.EconomicConfigData ?? "");
+        PlayerPrices.Replace(save.EconomicConfigData ?? "");
 
         AppFacade.Instance.GetEventQuestManager.OrNull()?.RefreshItem();
         game.ButterflyData.CheckToUnlockSubworld();
@@ -136,32 +132,5 @@ public static class SyncDataExtensions
     {
         if (!DateTime.TryParseExact(text, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)) date = Never;
         return date > Stage.Clock.Now ? Stage.Clock.Now : date;
-    }
-
-    /// <summary>Replaces the player's prices with those of the save. Invalid JSON is reported and ignored.</summary>
-    private static void ApplyPrices(string json)
-    {
-        var player = Data.PlayerData;
-        if (json.Length < MinEconomyLength || json == player.EconomicConfigData) return;
-        player.EconomicConfigData = json;
-        try
-        {
-            var business = Data.BusinessData;
-            var skills = Data.SkillData;
-            var response = JsonConvert.DeserializeObject<EconomicServerEntities>(json)!;
-            business.EconomicGroupAB = response.gid;
-            if (JsonConvert.DeserializeObject<EconomicData>(response.data) is not { } prices) return;
-            business.EcnomicRewardVideoRatio = prices.RewardVideoRatio;
-            business.EcnomicProductHintIndex = prices.ProductHintIndex;
-            skills.EcnomicNormlHint = prices.NormalHint;
-            skills.EcnomicSpecificHint = prices.SpecificHint;
-            // Subscribers pay half the price.
-            skills.EcnomicMultiHint = player.IsSubscription ? prices.MultiHint / 2 : prices.MultiHint;
-            business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin;
-            business.EconomicHalloweenMoveCoin = prices.HalloweenMoveCoin;
-            business.EconomicIsAready = true;
-            ReportDataManager.DataSyncUpdateEconomic(response.gid, $"{prices.RewardVideoRatio}");
-        }
-        catch (Exception error) { ReportDataManager.DataSyncUpdateEconomicError(error.Message); }
     }
 }

@@ -9,8 +9,6 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class TransferManager : Component
 {
-    private const int StatusOk = 200;
-
     /// <summary>The value of <see cref="UpdateState"/> if the player can't close the offer to continue in another edition.</summary>
     private const int ForcedState = 2;
 
@@ -60,7 +58,7 @@ public sealed class TransferManager : Component
         void OnResponse(string text, IReadOnlyDictionary<string, string> headers)
         {
             var response = TryDeserialize<TransferCode>(text);
-            var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
+            var isSuccess = response is { code: DataResponse.StatusOk, ChangeCode.Length: > 0 };
             if (isSuccess) ExchangeCode = response!.ChangeCode;
             onCompleted?.Invoke(isSuccess);
         }
@@ -93,7 +91,7 @@ public sealed class TransferManager : Component
 
     private void OnStateReceived(Dictionary<string, int>? response)
     {
-        if (response?.GetValueOrDefault("code") != StatusOk) return;
+        if (response?.GetValueOrDefault("code") != DataResponse.StatusOk) return;
         Section = response.GetValueOrDefault("ConfigId");
         UpdateState = response.GetValueOrDefault("PopUp");
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);

@@ -6,14 +6,16 @@ public sealed class WhoseGameDialog(Action<bool> onAnswered) : Dialog
 {
     protected override Node CreateView()
     {
-        var name = Data.FireBaseData.FBUsername;
+        var player = Data.FireBaseData;
+        var hasName = player.FBUsername != "";
+        var name = hasName ? player.FBUsername : "Somebody";
         var level = Data.LevelData.CurrentAbsUnlockLevel;
         return new Card("Whose game is this?", Theme.Blue)
         {
             Close = ClickClose,
             Children = [
-                name != "" ? new Photo(120) { PictureName = Data.FireBaseData.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
-                new Paragraph($"{(name != "" ? name : "Somebody")} has played on this computer, up to level {level:N0}. Is that you, too?"),
+                hasName ? new Photo(120) { PictureName = player.FaceBookImageUrl } : new Panel { Picture = "ui/icon-house", Size = (120, 120) },
+                new Paragraph($"{name} has played on this computer, up to level {level:N0}. Is that you, too?"),
                 new ButtonRow(
                     new Button(Theme.Blue, "No") { Name = "Theirs", Click = Once(() => Answer(false)) },
                     new Button(Theme.Green, "Yes") { Name = "Mine", Click = Once(() => Answer(true)) }),

@@ -7,7 +7,7 @@ namespace Quillet.Service;
 internal sealed class CodeEndpoints
 {
     private const string SourceFile = "codes.json";
-    private const int MaxAddressLength = 254, StatusOk = 200, StatusRejected = 400;
+    private const int MaxAddressLength = 254, StatusRejected = 400;
 
     private readonly GameService service;
     private readonly Func<Dictionary<string, Code>> getCodes;
@@ -57,7 +57,7 @@ internal sealed class CodeEndpoints
         var name = enteredCode.ToUpperInvariant();
         var ticket = ServiceRequest.ValidateId(request.ticket);
         var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
-        return usedCode.Ticket == ticket ? new(StatusOk, data: new("coins", name, code.Coins)) : Reject("You've already used this code.");
+        return usedCode.Ticket == ticket ? new(DataResponse.StatusOk, data: new("coins", name, code.Coins)) : Reject("You've already used this code.");
 
         static CodeClaimGiftResponse Reject(string message) => new(StatusRejected, message);
     }

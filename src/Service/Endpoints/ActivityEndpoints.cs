@@ -23,6 +23,8 @@ internal static class ActivityEndpoints
     /// <summary>Sent as the id of the previous task if no other task has to be completed first.</summary>
     private const int NoTask = -1;
 
+    private const int TaskIdsPerHoliday = 100;
+
     public static void AddTo(GameService service)
     {
         var getPlan = service.Content.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
@@ -100,5 +102,5 @@ internal static class ActivityEndpoints
         return (parts[0], int.Parse(parts[1]));
     }
 
-    private static int GetTaskId(int holidayId, int number) => holidayId * 100 + number;
+    private static int GetTaskId(int holidayId, int number) => holidayId * TaskIdsPerHoliday + number;
 }

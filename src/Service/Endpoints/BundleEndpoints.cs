@@ -7,5 +7,5 @@ public static class BundleEndpoints
     public const string FilesPath = "/files/";
 
     internal static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/glyphFair/getWordsResource",
-        request => new { code = 200, message = "", config = new { resourcesid = 1, url = request.BaseAddress + FilesPath } });
+        request => new { code = DataResponse.StatusOk, message = "", config = new { resourcesid = 1, url = request.BaseAddress + FilesPath } });
 }

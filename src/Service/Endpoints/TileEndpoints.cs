@@ -45,10 +45,10 @@ internal static class TileEndpoints
     private static Dictionary<int, long> GetVersions(GameService service)
     {
         var versions = new Dictionary<int, long>();
-        for (var i = 0; i < FileNames.Length; i++)
+        foreach (var (index, name) in FileNames.Index())
         {
-            var path = GetPath(service, FileNames[i]);
-            if (File.Exists(path)) versions.Add(i + 1, ComputeVersion(File.ReadAllBytes(path)));
+            var path = GetPath(service, name);
+            if (File.Exists(path)) versions.Add(index + 1, ComputeVersion(File.ReadAllBytes(path)));
         }
         return versions;
     }

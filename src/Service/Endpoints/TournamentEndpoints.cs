@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// </summary>
 internal sealed class TournamentEndpoints
 {
-    private const int StatusOk = 200, StatusOver = 201;
+    private const int StatusOver = 201;
 
     private static readonly BaseResponse TournamentOverResponse = new() { code = StatusOver, message = "It is over" };
 
@@ -46,12 +46,12 @@ internal sealed class TournamentEndpoints
     {
         var plan = getPlan();
         if (!int.TryParse(request.GetFormField("Level"), out var level) || level < plan.StartLevel)
-            return new ActivityResponse { code = StatusOk };
+            return new ActivityResponse { code = DataResponse.StatusOk };
         var latest = plan.GetLatest(Now);
         var next = plan.GetNext(Now);
         return new ActivityResponse
         {
-            code = StatusOk,
+            code = DataResponse.StatusOk,
             WeekendRank = new()
             {
                 IsStart = Now < latest.End,
@@ -88,7 +88,7 @@ internal sealed class TournamentEndpoints
         var mayPayPrize = isOver && TryClaimPrize(request, tournament, playerId);
         return new UploadRecordResponse
         {
-            code = StatusOk,
+            code = DataResponse.StatusOk,
             RankId = tournament.Id,
             IsEnd = isOver,
             IsPaid = isOver && !mayPayPrize,
@@ -159,9 +159,10 @@ internal sealed class TournamentEndpoints
         string[] takenNames = [.. players.Select(static player => player.Value.Name)];
         var computerPlayers = new ComputerPlayerDraw(getPlan(), tournament, room, Now)
             .DrawPlayers(TournamentSeats.PlacesPerRoom - players.Count, roomOpened, takenNames);
-        var rows = players.Select(player => CreateRow(player.Value, player.Key.EndsWith($"/{playerId}") ? deviceId : "", isComputer: false))
-            .Concat(computerPlayers.Select(static member => CreateRow(member, deviceId: "", isComputer: true)))
-            .OrderByDescending(static row => row.Star).ToList();
+
+        var playerRows = players.Select(player => CreateRow(player.Value, IsOwnKey(player.Key) ? deviceId : "", isComputer: false));
+        var computerRows = computerPlayers.Select(static member => CreateRow(member, deviceId: "", isComputer: true));
+        var rows = playerRows.Concat(computerRows).OrderByDescending(static row => row.Star).ToList();
         foreach (var (index, row) in rows.Index())
         {
             row.Rank = index + 1;
@@ -169,6 +170,8 @@ internal sealed class TournamentEndpoints
             row.RewardCoinV2 = tournament.Extra.ElementAtOrDefault(index);
         }
         return rows;
+
+        bool IsOwnKey(string key) => key.EndsWith($"/{playerId}");
     }
 
     private static RankPlayer CreateRow(RoomMember member, string deviceId, bool isComputer) => new()

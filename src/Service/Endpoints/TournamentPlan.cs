@@ -76,6 +76,7 @@ internal sealed record TournamentPlan : IValidatableObject
 
     public Tournament GetTournament(int id)
     {
+        // The ids count the weeks since 1 January of the year 1, which was a Monday.
         var monday = new DateTime(0, DateTimeKind.Utc).AddDays(7 * id);
         var begin = monday.AddHours(BeginHour);
         var end = monday.AddHours(EndHour);

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// Computes the names, levels and gifts of the computer players who can be friends. Their levels stay close to the player's. Everything follows from
-/// the date and the player's level in the morning, so nothing has to run in the background. The properties are the settings in "friends.json".
+/// Creates the computer players who can be friends, and the gifts that they send. Everything follows from the date and the player's level in the
+/// morning, so nothing has to run in the background. The properties are the settings in "friends.json".
 /// </summary>
 internal sealed record ComputerFriendPlan : IValidatableObject
 {
@@ -13,6 +13,9 @@ internal sealed record ComputerFriendPlan : IValidatableObject
 
     /// <summary>The random seed for the names of the computer players. Another seed would rename all of them.</summary>
     private const int NamesSeed = 39;
+
+    /// <summary>The difference between the picture numbers of two successive computer players.</summary>
+    private const int PictureStep = 7;
 
     /// <summary>The number of computer players who appear on the player's map although they aren't friends.</summary>
     [JsonProperty("Near"), Range(0, 1000)]
@@ -74,19 +77,18 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         var hasStarted = account.Day == today || account.Day == today + 1;
         if (hasStarted) return account;
         if (account.Day > today) return ReturnToToday(account, today);
-        var startLevels = Enumerable.Range(0, Leads.Length).Select(number => GetStartLevel(account, number)).ToArray();
+        var startLevels = new ComputerFriendLevels(this, account).GetNextStartLevels();
         return account with { Day = today, MorningLevel = account.Level, ComputerLevels = startLevels, SentGiftCounts = [] };
     }
 
     /// <summary>Creates the data that the game shows about a computer player: name, picture, level and score.</summary>
     public FBFriendItem CreateFriendItem(PlayerAccount account, int number, DateTime now, string id)
     {
-        var startLevel = account.ComputerLevels[number];
-        // The levels of all computer players rise evenly from midnight to midnight, so that no gaps open between them.
-        var levelsToday = GetLevelAtMidnight(account, number) - startLevel;
-        var level = startLevel + (int)(levelsToday * now.TimeOfDay.TotalDays);
+        var levels = new ComputerFriendLevels(this, account);
+        var level = levels.GetLevel(number, now);
         var name = Names[number % Names.Length];
-        return PlayerAccount.CreateFriendItem(id, name, PlayerAppearance.GetPictureName(number * 7), level, GetScore(account, level));
+        var picture = PlayerAppearance.GetPictureName(number * PictureStep);
+        return PlayerAccount.CreateFriendItem(id, name, picture, level, levels.GetScore(level));
     }
 
     /// <summary>Returns the numbers of the computer players who send the player a gift on this day. Only friends send gifts.</summary>
@@ -95,7 +97,8 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         for (var number = 0; number < Leads.Length; number++)
         {
             var isGiftDay = (day + number) % DaysPerGift == 0;
-            if (isGiftDay && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day) yield return number;
+            var isFriend = account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day;
+            if (isGiftDay && isFriend) yield return number;
         }
     }
 
@@ -107,32 +110,5 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     {
         var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
         return account with { Day = today, SentGiftCounts = [], Friends = friends };
-    }
-
-    /// <summary>
-    /// Returns the level at which a computer player starts a new day: the one reached on the account's last day. If the account doesn't have this
-    /// computer player yet, their level is near the real player's.
-    /// </summary>
-    private int GetStartLevel(PlayerAccount account, int number) =>
-        number < account.ComputerLevels.Length ? GetLevelAtMidnight(account, number) : ClampLevel(account.Level + Leads[number]);
-
-    /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than at the beginning.</summary>
-    private int GetLevelAtMidnight(PlayerAccount account, int number)
-    {
-        var random = new Random(unchecked(account.Day * 100 + number));
-        var level = ClampLevel(account.MorningLevel + Leads[number] + random.Next(-LeadVariation, LeadVariation + 1));
-        return Math.Max(account.ComputerLevels[number], level);
-    }
-
-    private int ClampLevel(int level) => Math.Clamp(level, 0, LevelCount - 1);
-
-    /// <summary>
-    /// Returns the score of a computer player with this level. Computer players get as many points per level as the real player. A higher level therefore
-    /// always means a higher score.
-    /// </summary>
-    private int GetScore(PlayerAccount account, int level)
-    {
-        if (account.Score <= 0 || account.Level <= 0) return level * PointsPerLevel;
-        return (int)((long)account.Score * level / account.Level);
     }
 }

@@ -6,6 +6,9 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class FriendEndpoints
 {
+    /// <summary>Stored in <see cref="PlayerAccount.Friends"/> for a friendship that begins at once, and not on a certain day.</summary>
+    private const int AtOnce = 0;
+
     private readonly GameService service;
     private readonly PlayerAccounts accounts;
 
@@ -42,9 +45,9 @@ internal sealed class FriendEndpoints
         foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
         {
             if (PlayerAccount.Find(documents, id) is not { } friend) continue;
-            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
+            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, AtOnce);
             if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
-            remaining.Friends.TryAdd(id, 0);
+            remaining.Friends.TryAdd(id, AtOnce);
             if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
             friend.Save(documents);
         }
@@ -57,8 +60,11 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>Returns the player's friends. If a friend's account is missing, only the id is returned.</summary>
-    private FriendListResponse GetFriends(PlayerAccount player) =>
-        new([.. player.Friends.Keys.Where(player.IsFriend).Select(id => accounts.FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
+    private FriendListResponse GetFriends(PlayerAccount player)
+    {
+        var friendIds = player.Friends.Keys.Where(player.IsFriend);
+        return new([.. friendIds.Select(id => accounts.FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
+    }
 
     /// <summary>Creates an account for the player. If there already is one, changes its name and picture.</summary>
     private Profile SignIn(ServiceRequest request, SignInRequest signIn)
@@ -79,7 +85,7 @@ internal sealed class FriendEndpoints
             documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
             account.Save(documents);
             Players.SignIn(documents, computerId, playerId);
-            return accounts.Update(documents, playerId, static today => today);
+            return accounts.StartNewDay(documents, playerId);
         });
         return signedIn.CreateProfile();
     }
@@ -87,13 +93,15 @@ internal sealed class FriendEndpoints
     /// <summary>Invites computer players. They become friends on the next day.</summary>
     private InviteResponse Invite(PlayerAccount player, InviteRequest request)
     {
-        var invitedIds = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
-            .Select(ComputerFriend.GetId).Distinct().ToArray();
+        var numbers = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length);
+        var requestedIds = numbers.Select(ComputerFriend.GetId).Distinct().ToArray();
+        string[] invitedIds = [];
         var isFull = false;
         accounts.Update(player.Id, account =>
         {
-            isFull = account.Friends.Count >= PlayerAccount.MaxFriends;
-            invitedIds = [.. invitedIds.Where(id => !account.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - account.Friends.Count)];
+            var freePlaces = PlayerAccount.MaxFriends - account.Friends.Count;
+            isFull = freePlaces <= 0;
+            invitedIds = [.. requestedIds.Where(id => !account.Friends.ContainsKey(id)).Take(freePlaces)];
             foreach (var id in invitedIds)
             {
                 account.Friends[id] = account.Day + 1;
@@ -108,16 +116,18 @@ internal sealed class FriendEndpoints
     private AddFriendResponse AddFriend(PlayerAccount player, AddFriendRequest request)
     {
         var code = string.Concat((request.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
-        if (code.Length != ReadableCode.Length || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } ownerId) return new(AddFriendStatus.NoSuchCode);
+        var ownerId = code.Length == ReadableCode.Length ? Documents.Get<CodeOwner>(CodeKey(code))?.Id : null;
+        if (ownerId is null) return new(AddFriendStatus.NoSuchCode);
         if (ownerId == player.Id) return new(AddFriendStatus.OwnCode);
         return Documents.RunInTransaction(documents =>
         {
             var account = PlayerAccount.Find(documents, player.Id)!;
             var owner = PlayerAccount.Find(documents, ownerId)!;
             if (account.Friends.ContainsKey(ownerId)) return new(AddFriendStatus.AlreadyFriends, owner.Name);
-            if (Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
-            account.Friends[ownerId] = 0;
-            owner.Friends[player.Id] = 0;
+            var isFull = Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends;
+            if (isFull) return new(AddFriendStatus.TooManyFriends);
+            account.Friends[ownerId] = AtOnce;
+            owner.Friends[player.Id] = AtOnce;
             owner.Invited.Add(player.Id);
             account.Save(documents);
             owner.Save(documents);

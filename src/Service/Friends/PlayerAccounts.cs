@@ -31,7 +31,7 @@ internal sealed class PlayerAccounts
             throw new BadRequestException("The player hasn't signed in");
         }
         if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
-        try { return Update(account.Id, static today => today); }
+        try { return Documents.RunInTransaction(documents => StartNewDay(documents, account.Id)); }
         // The update can't be stored on a full disk. Return it anyway, so that players can still read their data.
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
@@ -40,7 +40,7 @@ internal sealed class PlayerAccounts
     public PlayerAccount Update(string playerId, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => Update(documents, playerId, change));
 
-    /// <summary>Changes a player's account as part of the caller's transaction.</summary>
+    /// <summary>Changes a player's account as part of the caller's transaction. The account is first updated for the current day.</summary>
     public PlayerAccount Update(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
     {
         var stored = PlayerAccount.Find(documents, playerId)!;
@@ -50,6 +50,9 @@ internal sealed class PlayerAccounts
         account.Save(documents);
         return account;
     }
+
+    /// <summary>Updates a player's account for the current day, as part of the caller's transaction.</summary>
+    public PlayerAccount StartNewDay(DocumentStore documents, string playerId) => Update(documents, playerId, static account => account);
 
     /// <summary>Returns the data of a friend or of the player; null if the id belongs to anybody else.</summary>
     public FBFriendItem? FindFriend(PlayerAccount player, string id)
@@ -62,12 +65,18 @@ internal sealed class PlayerAccounts
     }
 
     /// <summary>Returns the computer players who appear on the player's map although they aren't friends.</summary>
-    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player)
+    {
+        var numbers = Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number)));
+        return CreateInvitableItems(player, numbers);
+    }
 
     /// <summary>Returns the computer players whom the player can still invite.</summary>
-    public IEnumerable<FBFriendItem> GetInvitablePlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number))));
+    public IEnumerable<FBFriendItem> GetInvitablePlayers(PlayerAccount player)
+    {
+        var numbers = Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number)));
+        return CreateInvitableItems(player, numbers);
+    }
 
     private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
         numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));

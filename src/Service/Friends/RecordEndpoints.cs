@@ -71,7 +71,8 @@ internal sealed class RecordEndpoints
                 SaveProgress(request, values, change.IsPart);
                 break;
             case [""]:
-                // Each value is named by its own full path. If one of these paths is invalid, GetProgressProperty throws, and nothing is stored.
+                // The request has no path. Instead, each value is named by its own full path. If one of these paths is invalid, GetProgressProperty throws,
+                // and nothing is stored.
                 SaveProgress(request, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
             case [UserInfo, var id]:

@@ -26,8 +26,9 @@ internal sealed class RankingEndpoints
         var endpoints = new RankingEndpoints(service);
         service.AddEndpoint("GET", RankingPaths.List, request =>
         {
-            var data = endpoints.CreateTables(service.Players.GetPlayerId(request), ServiceRequest.ValidateId(request.GetQueryValue("deviceId")));
-            return new { code = 200, data };
+            var playerId = service.Players.GetPlayerId(request);
+            var deviceId = ServiceRequest.ValidateId(request.GetQueryValue("deviceId"));
+            return DataResponse.From(endpoints.CreateTables(playerId, deviceId));
         });
         service.AddEndpointWithTestPath("POST", RankingPaths.Upload, request =>
         {
@@ -51,7 +52,7 @@ internal sealed class RankingEndpoints
             documents.Set(WeeklyGains.Key(playerId), after);
             if (after.Points > 0)
             {
-                var player = CreatePlayer(documents, playerId, upload) with { Points = after.Points };
+                var player = CreatePlayer(documents, playerId, upload.tempName, upload.headUrl) with { Points = after.Points };
                 new Standings(documents, week).SetPoints(playerId, before.Points, player);
             }
             return new EmptyResponse();
@@ -63,7 +64,7 @@ internal sealed class RankingEndpoints
     {
         var week = RankingWeek.From(Now);
         var gains = GetGains(service.Documents, playerId, week);
-        var player = CreatePlayer(service.Documents, playerId, new() { tempName = gains.Name });
+        var player = CreatePlayer(service.Documents, playerId, gains.Name);
         var ownRow = CreateOwnRow(gains.Points);
         var (rows, place) = tables.Get(week, ownRow);
         // If the player isn't among the best, or has no points yet, add their own row at the end of the table.
@@ -91,12 +92,13 @@ internal sealed class RankingEndpoints
     private static WeeklyGains GetGains(DocumentStore documents, string playerId, RankingWeek week) =>
         (documents.Get<WeeklyGains>(WeeklyGains.Key(playerId)) ?? new(week.Number)).ForWeek(week);
 
-    /// <summary>Returns how the player appears in the ranking. For players who have signed in, the account's name and picture are used.</summary>
-    private static RankedPlayer CreatePlayer(DocumentStore documents, string playerId, ScoreUpload upload)
+    /// <summary>Returns how the player appears in the ranking.</summary>
+    /// <param name="generatedName">The name of a player who hasn't signed in. For others, the account's name and picture are used.</param>
+    private static RankedPlayer CreatePlayer(DocumentStore documents, string playerId, string generatedName, string picture = "")
     {
         if (PlayerAccount.Find(documents, playerId) is { } account) return new(account.Name, account.Picture, IsSignedIn: true);
-        var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(upload.headUrl) ?? 0);
-        return new(PlayerAppearance.CleanName(upload.tempName), picture, IsSignedIn: false);
+        var validPicture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(picture) ?? 0);
+        return new(PlayerAppearance.CleanName(generatedName), validPicture, IsSignedIn: false);
     }
 
     private static int ParseNumber(string text) =>

@@ -14,6 +14,9 @@ internal sealed record RankingPlan
     /// <summary>The random seed for the names of the computer players. The map uses another seed, so that different names appear there.</summary>
     private const int NamesSeed = 41;
 
+    /// <summary>The difference between the picture numbers of two successive computer players.</summary>
+    private const int PictureStep = 5;
+
     /// <summary>The maximum number of points that a player can gain per week.</summary>
     [JsonProperty("MostPoints"), Range(1, 1_000_000)]
     public int MaxPoints { get; init; }
@@ -57,12 +60,14 @@ internal sealed record RankingPlan
         var weekLength = (week.End - week.Start).TotalDays;
         var elapsedDays = Math.Clamp((now - week.Start).TotalDays, 0, weekLength);
         var count = Math.Max(0, MinPlayers - playerCount);
-        return Enumerable.Range(0, count)
-            .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), IsSignedIn: false)
-            {
-                Points = GetPoints(week, number, elapsedDays), IsComputer = true,
-            })
-            .OrderByDescending(static player => player.Points);
+        return Enumerable.Range(0, count).Select(CreatePlayer).OrderByDescending(static player => player.Points);
+
+        RankedPlayer CreatePlayer(int number)
+        {
+            var name = Names[number % Names.Length];
+            var picture = PlayerAppearance.GetPictureName(number * PictureStep);
+            return new(name, picture, IsSignedIn: false) { Points = GetPoints(week, number, elapsedDays), IsComputer = true };
+        }
     }
 
     /// <summary>

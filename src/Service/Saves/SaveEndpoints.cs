@@ -9,8 +9,6 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class SaveEndpoints
 {
-    private const int StatusOk = 200;
-
     private readonly GameService service;
     private readonly Func<string> getCipherKey;
 
@@ -44,34 +42,28 @@ internal sealed class SaveEndpoints
         var document = documents.Get<StoredSave>(DocumentKey(playerId));
         var firstComputerId = document?.FirstComputerId;
         if (firstComputerId is null && PlayerAccount.Find(documents, playerId) is not null) firstComputerId = computerId;
-        var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
-        var response = new SyncResponse
+        var computer = ComputerList.RecordVisit(documents, playerId, computerId, service.Now);
+        var hasPendingChoice = computer is { HasPendingChoice: true };
+
+        // Combine the purchases of both saves. The player then keeps all of them, whichever save they choose.
+        var stored = document?.GetSave();
+        var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases).Count > 0;
+        if (stored is not null) uploaded.MergePurchases(stored.Purchases);
+
+        var offered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice) ? stored : null;
+        var kept = offered ?? uploaded;
+        if (offered is null && hasPendingChoice) ComputerList.ClearPendingChoice(documents, playerId, computerId);
+        var hasChanged = offered is null || hasNewPurchases || firstComputerId != document?.FirstComputerId;
+        if (hasChanged) documents.Set(DocumentKey(playerId), new StoredSave(kept, firstComputerId, kept.Purchases));
+        return new()
         {
-            code = StatusOk, is_first_fb_bind = firstComputerId == computerId ? 1 : 0, is_fb_bind_full = isOverLimit ? 1 : 0,
+            code = DataResponse.StatusOk,
+            is_first_fb_bind = firstComputerId == computerId ? 1 : 0,
+            is_fb_bind_full = computer is { IsOverLimit: true } ? 1 : 0,
+            web_data = offered,
+            must_choose = offered is not null && hasPendingChoice ? 1 : 0,
+            purchases = kept.Purchases,
         };
-
-        if (document?.GetSave() is { } stored)
-        {
-            // Combine the purchases of both saves. The player then keeps all of them, whichever save they choose.
-            var hasNewPurchases = stored.MergePurchases(uploaded.Purchases).Count > 0;
-            uploaded.MergePurchases(stored.Purchases);
-
-            if (ShouldOffer(stored, uploaded, hasPendingChoice))
-            {
-                if (hasNewPurchases || firstComputerId != document.FirstComputerId) Store(stored);
-                response.web_data = stored;
-                response.must_choose = hasPendingChoice ? 1 : 0;
-                response.purchases = stored.Purchases;
-                return response;
-            }
-        }
-
-        if (hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
-        Store(uploaded);
-        response.purchases = uploaded.Purchases;
-        return response;
-
-        void Store(SyncData save) => documents.Set(DocumentKey(playerId), new StoredSave(save, firstComputerId, save.Purchases));
     }
 
     /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
@@ -93,9 +85,9 @@ internal sealed class SaveEndpoints
                     return new UploadResponse { code = SavePaths.Conflict, message = "The other game has gone on", purchases = stored.Purchases };
                 uploaded.MergePurchases(stored.Purchases);
             }
-            ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
+            ComputerList.ClearPendingChoice(documents, playerId, computerId);
             documents.Set(DocumentKey(playerId), new StoredSave(uploaded, document?.FirstComputerId, uploaded.Purchases));
-            return new UploadResponse { code = StatusOk, purchases = uploaded.Purchases };
+            return new UploadResponse { code = DataResponse.StatusOk, purchases = uploaded.Purchases };
         });
     }
 

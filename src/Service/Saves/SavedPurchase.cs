@@ -54,15 +54,18 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
         return Time != other.Time ? Time.CompareTo(other.Time) : string.CompareOrdinal(Id, other.Id);
     }
 
-    /// <summary>Creates a list of purchases from the number of purchases of each product, because older saves only have these numbers.</summary>
+    /// <summary>
+    /// Creates the purchases of an older save, which only has the number of purchases of each product. The ids are numbered: two purchases of "coins"
+    /// become "coins.1" and "coins.2".
+    /// </summary>
     /// <param name="counts">How often the player has bought each product.</param>
-    /// <param name="known">Purchases that are already stored. They are included in the counts, so they aren't created again.</param>
+    /// <param name="known">Purchases that are already stored. The counts include them, so only the missing ones are created.</param>
     public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null)
     {
         var purchases = new List<SavedPurchase>();
         foreach (var (product, count) in counts ?? [])
         {
-            // Take the known purchases first, and then numbered ones until there are enough. A known purchase can have been numbered by an earlier call.
+            // A known purchase can already have a numbered id. UnionBy doesn't create it a second time.
             var knownOfProduct = (known ?? []).Where(purchase => purchase.Product == product);
             var numbered = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
             purchases.AddRange(knownOfProduct.UnionBy(numbered, static purchase => purchase.Id).Take(count));

@@ -10,7 +10,7 @@ namespace Quillet.Service;
 internal sealed class TransferEndpoints
 {
     private const string SourceFile = "transfer.json";
-    private const int StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
+    private const int StatusNotOffered = 403, MaxSegmentLength = 40;
 
     // The form fields with the player's coins, hints and progress, and with their segment. They are stored under the same names.
     private const string SegmentField = "PlayerTag";
@@ -39,7 +39,7 @@ internal sealed class TransferEndpoints
         var offer = FindOffer(request, playerId) ?? new Offer(ConfigId: 0, PopUp: 0);
         var mayContinue = offer.ConfigId > 0 || offer.PopUp > 0;
         if (mayContinue) service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(ReadableCode.Create(), []));
-        return new { code = StatusOk, offer.ConfigId, offer.PopUp };
+        return new { code = DataResponse.StatusOk, offer.ConfigId, offer.PopUp };
     }
 
     private Offer? FindOffer(ServiceRequest request, string playerId)
@@ -67,7 +67,7 @@ internal sealed class TransferEndpoints
             if (documents.Get<Transfer>(transferKey) is not { } transfer) return new TransferCode(StatusNotOffered, "");
             documents.Set(transferKey, transfer with { Totals = totals });
             documents.Set($"transfercode/{transfer.Code}", new TransferReference(transferKey));
-            return new TransferCode(StatusOk, transfer.Code);
+            return new TransferCode(DataResponse.StatusOk, transfer.Code);
         });
     }
 

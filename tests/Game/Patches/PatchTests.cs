@@ -22,10 +22,10 @@ public class PatchTests : GameTest
 
     private static int Price => Player.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
-    private static string StoredPatch => IFixMgr.PatchFolder + "1.0.0.bytes";
+    private static string StoredPatch => Quillet.Game.StoredPatch.Folder + "1.0.0.bytes";
 
     /// <summary>Exists while a patch is on trial. If the game dies, the file keeps that patch from being loaded again.</summary>
-    private static string TrialMarker => IFixMgr.PatchFolder + "1.0.0.tried";
+    private static string TrialMarker => Quillet.Game.StoredPatch.Folder + "1.0.0.tried";
 
     /// <summary>Compiles a patch that changes the price of a hint and the format of dates.</summary>
     private static byte[] CompilePatch(int coins) => PatchTool.Compile($$"""
