@@ -11,6 +11,9 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>The name that is stored if the player didn't find the game through a campaign.</summary>
     private const string NoCampaign = Const.DefaultTag;
 
+    /// <summary>For how many seconds after the start the factor for the prices of hints can change. After that, the factor is always set to 1.</summary>
+    private const float PriceFactorTimeout = 40;
+
     /// <summary>How often the game checks whether the configuration is loaded before it gives up. There is one check per second.</summary>
     private const int MaxConfigChecks = 31;
 
@@ -19,6 +22,9 @@ public sealed partial class AppsflyerManager : Component
 
     /// <summary>The kinds of hints whose prices are multiplied by the price factor.</summary>
     private static readonly PropType[] HintKinds = [PropType.normalHint, PropType.multiHint, PropType.specificHint];
+
+    /// <summary>Whether it is too late to change the price factor of hints: see <see cref="PriceFactorTimeout"/>.</summary>
+    private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
 
@@ -50,12 +56,28 @@ public sealed partial class AppsflyerManager : Component
         if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
     }
 
+    /// <summary>Sets the factor by which the prices of hints are multiplied, and updates the prices.</summary>
+    /// <param name="factor">The new factor. After the <see cref="PriceFactorTimeout"/>, 1 is used instead.</param>
+    public void SetHintPriceFactor(int factor)
+    {
+        var oldFactor = Business.HintDouble;
+        if (hasPriceFactorExpired) factor = 1;
+        // Calculate the new price from the full price, because the reduced price of a sale is rounded.
+        foreach (var kind in HintKinds)
+            Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
+        Business.HintDouble = factor;
+        // In English: "The player's price factor: "
+        KeelLog.Log.Info("用户倍率:" + factor);
+        ReportDataManager.PlayerHintCostMutile();
+    }
+
     protected override void OnStart()
     {
         AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += OnConversionData;
         AppsFlyerTrackerCallbacks.ReceiveConversionEventError += OnConversionError;
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnConfigLoaded);
-        if (Business.HintDouble > 1) ResetHintPriceFactor();
+        After(PriceFactorTimeout, () => hasPriceFactorExpired = true);
+        if (Business.HintDouble > 1) SetHintPriceFactor(1);
         Init();
     }
 
@@ -97,7 +119,7 @@ public sealed partial class AppsflyerManager : Component
         IsAttributionReceived = true;
         AdData.AppsflyerAllData = json;
         StoreAttribution(json);
-        ResetHintPriceFactorWhenLoaded();
+        ResetHintPriceFactor();
         Business.FirstTag = Business.PlayerTag;
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
     }
@@ -143,32 +165,24 @@ public sealed partial class AppsflyerManager : Component
 
     // ---- prices ----
 
-    /// <summary>Removes the factor by which the prices of hints are multiplied. Campaigns such as "double2" once raised it.</summary>
-    public void ResetHintPriceFactor()
-    {
-        // Calculate the new price from the full price, because the reduced price of a sale is rounded.
-        foreach (var kind in HintKinds) Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice / Business.HintDouble;
-        Business.HintDouble = 1;
-        // In English: "The player's price factor: "
-        KeelLog.Log.Info("用户倍率:1");
-        ReportDataManager.PlayerHintCostMutile();
-    }
-
-    /// <summary>Removes the price factor as soon as the configuration is loaded. After a campaign that has raised the factor, removes it at once.</summary>
-    private void ResetHintPriceFactorWhenLoaded()
+    /// <summary>
+    /// Resets the factor for the prices of hints to 1. If necessary, waits until the configuration is loaded. Campaigns such as "double2" once raised
+    /// the factor.
+    /// </summary>
+    private void ResetHintPriceFactor()
     {
         var isPriceFactorCampaign = PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant());
-        if (isPriceFactorCampaign || IsConfigLoaded) ResetHintPriceFactor();
-        else StartCoroutine(WaitAndResetHintPriceFactor());
+        if (isPriceFactorCampaign || IsConfigLoaded) SetHintPriceFactor(1);
+        else StartCoroutine(ResetPriceFactorWhenLoaded());
     }
 
-    private IEnumerator<Wait> WaitAndResetHintPriceFactor()
+    private IEnumerator<Wait> ResetPriceFactorWhenLoaded()
     {
         for (var i = 0; i < MaxConfigChecks; i++)
         {
             yield return Wait.Seconds(1);
             if (!IsConfigLoaded) continue;
-            ResetHintPriceFactor();
+            SetHintPriceFactor(1);
             yield break;
         }
     }

@@ -49,11 +49,11 @@ public class AttributionTests : GameTest
         StartFromCampaign();
         var hints = Player.SkillData;
         Business.HintDouble = 2;
-        AppFacade.Instance.GetAppsFlyerManager.ResetHintPriceFactor();
+        AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
         Assert.Equal(1, Business.HintDouble);
         Assert.Equal(65, hints.NormalHintCost);
         hints.AddHintHalfTime(1, 0);
-        for (var i = 0; i < 3; i++) AppFacade.Instance.GetAppsFlyerManager.ResetHintPriceFactor();
+        for (var i = 0; i < 3; i++) AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
         Assert.Equal(65, hints[PropType.normalHint].FullPrice);
     }
 
