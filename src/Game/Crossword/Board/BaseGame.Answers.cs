@@ -112,7 +112,7 @@ public partial class BaseGame
         }
         CheckNewFindWord();
         foreach (var word in newFindWordList) word.ShowPreCells();
-        NewFindWordLateUpdateCor();
+        ScoreNewWords();
         OnWordsFound(newFindWordList.Count);
         SaveLevelProgress();
     }
@@ -130,7 +130,7 @@ public partial class BaseGame
     }
 
     /// <summary>Adds the newly completed words to the score and the combo.</summary>
-    public void NewFindWordLateUpdateCor()
+    private void ScoreNewWords()
     {
         if (newFindWordList.Count == 0) return;
         Data.ScoreData.PlayerScore += newFindWordList.Count;

@@ -12,8 +12,8 @@ public sealed class GuidePointer(GuideBoard card) : Component
     private float gap;
     private bool? below;
 
-    /// <summary>The window, the target's position and its size when the card was last placed.</summary>
-    private (Rect, Vec2, Vec2) placedLayout;
+    /// <summary>The layout for which the card was last placed.</summary>
+    private Layout placedLayout;
 
     public Panel Arrow { get; } = new("Tip")
     {
@@ -41,8 +41,8 @@ public sealed class GuidePointer(GuideBoard card) : Component
     }
 
     // Ignores the node's scale, so that the card doesn't move when a button shrinks under the pointer.
-    private (Rect, Vec2, Vec2) GetLayout(Node node) =>
-        (card.Parent!.Rect, card.Parent.ToLocal(node.ToWorld(node.Rect.Center)), node.RealSize);
+    private Layout GetLayout(Node node) =>
+        new(card.Parent!.Rect, card.Parent.ToLocal(node.ToWorld(node.Rect.Center)), node.RealSize);
 
     private void PlaceCard(Node node)
     {
@@ -90,4 +90,7 @@ public sealed class GuidePointer(GuideBoard card) : Component
         var edgeDistance = card.RealSize.Y / 2 - GuideBoard.Shadow + ArrowHeight / 2 - 1;
         Arrow.Position = (Math.Clamp(nodeX, -maxOffset, maxOffset), isCardAbove ? -edgeDistance : edgeDistance);
     }
+
+    /// <summary>What the card's place depends on. The card is placed again when any of this changes.</summary>
+    private readonly record struct Layout(Rect Window, Vec2 TargetCenter, Vec2 TargetSize);
 }

@@ -45,9 +45,6 @@ public partial class NewWinDialog
 
     private Card card = null!;
 
-    /// <summary>The number of coins that the bonus words have brought. Unlike <see cref="wordCoins"/>, it isn't reset when the coins are paid.</summary>
-    private int wordCoinsWon;
-
     public Node ContentCanvasGroup { get; private set; } = null!;
 
     /// <summary>The parent of the coin balance, in the same place as during the level.</summary>
@@ -175,15 +172,14 @@ public partial class NewWinDialog
         ProgressImage.Parent!.Active = isLastLevel;
         ScorePanel.Active = isLastLevel;
         LevelCompleteText.Text = $"LEVEL {completedLevel:N0} COMPLETE";
-        BonusPanel.Active = wordCoins > 0;
+        BonusPanel.Active = wordCoins.Pending > 0;
         ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.InnerWidth;
-        wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(totalPoints - gainedPoints, totalPoints);
         else friends.Active = false;
         // With the friends' ranking, the card can be as high as the screen. It then needs less spacing and a lower position, to leave room for the
         // stars.
         (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
-        BonusText.SetNumber(wordCoins);
+        BonusText.SetNumber(wordCoins.Pending);
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
         gainText.Text = $"+{gainedPoints:N0}";
         gainText.Active = gainedPoints > 0;
@@ -232,7 +228,7 @@ public partial class NewWinDialog
 
     /// <summary>Shows the number of coins for bonus words again, after the coins have flown to the coin balance.</summary>
     private Sequence ShowWordCoinsWon() => new Sequence(BonusPanel)
-        .Append(() => BonusText.Text = $"+{wordCoinsWon}")
+        .Append(() => BonusText.Text = $"+{wordCoins.Won}")
         .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, swings: 2));
 
     /// <summary>Fades out a copy of the dialog. The dialog itself is hidden at once, because the next level has already begun.</summary>

@@ -83,8 +83,8 @@ public partial class NewWinDialog : SkippableCelebration
 
     protected override void OnDisable()
     {
-        PayWords();
-        PaySubWorld();
+        wordCoins.Pay();
+        giftCoins.Pay();
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
@@ -112,7 +112,7 @@ public partial class NewWinDialog : SkippableCelebration
         if (isLastLevel)
         {
             yield return Wait.For(CelebrateMore());
-            if (wordCoins > 0) yield return Wait.For(PayWordCoins());
+            if (wordCoins.Pending > 0) yield return Wait.For(PayWordCoins());
             Ani.Play(ScoreClip);
             if (friends.StartOverAnimation() is { } overtaking) AddSkippable(overtaking);
             yield return WaitSkippable(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
