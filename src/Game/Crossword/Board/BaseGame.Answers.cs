@@ -7,6 +7,8 @@ public partial class BaseGame
     public Action? RightAnswer { get; set; }
     public Action? WrongAnswer { get; set; }
     public Action? ExistAnswer { get; set; }
+
+    /// <summary>Animates the letters like <see cref="ExistAnswer"/>. No mode calls this.</summary>
     public Action? ValidAnswer { get; set; }
 
     /// <summary>The words that were completed when letters were last revealed. One swiped word can also complete words that cross it.</summary>

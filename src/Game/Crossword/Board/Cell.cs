@@ -53,7 +53,7 @@ public sealed partial class Cell : Component
     /// <summary>Shows the swiped word above the letter wheel. Found letters fly from here to their cells.</summary>
     public required TextPreview WordPreview { get; init; }
 
-    /// <summary>The display of the player's coins. Collected coins fly to its child "CoinPos".</summary>
+    /// <summary>The display of the player's coins. Collected coins fly there.</summary>
     public required Node rubyBalance { get; init; }
 
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;

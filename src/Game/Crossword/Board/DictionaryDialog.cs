@@ -60,7 +60,10 @@ public sealed class DictionaryDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon] });
+        card.Add(new Panel
+        {
+            Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon],
+        });
         card.Add(errorMessage);
         navigation = card.Add(new DictionaryNavigation(IsList, ShowPreviousPage, ShowNextPage));
         return card;

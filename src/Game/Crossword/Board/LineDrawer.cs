@@ -58,6 +58,9 @@ public sealed class LineDrawer : Component
     /// <summary>Whether the player can link letters. If this becomes false, letters that are already linked stay linked.</summary>
     public bool canControl { get; set; } = true;
 
+    private bool CanSwipe =>
+        canControl && letterPositions.Count > 0 && DialogController.Instance?.Current is null && !Wheel.Circle.IsShuffling;
+
     public static LineDrawer Create(TextPreview preview)
     {
         var sparks = new Particles("Sparks")
@@ -76,8 +79,7 @@ public sealed class LineDrawer : Component
         var input = Stage.Input;
         if (!input.IsPointerHeld) hasPendingPress = false;
         else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
-        if (!canControl || letterPositions.Count == 0 || DialogController.Instance?.Current is not null || Wheel.Circle.IsShuffling)
-            return;
+        if (!CanSwipe) return;
         if (hasPendingPress) TryStartSwipe();
         // Cancel the swipe if a dialog, for example, has taken the pointer, or if the release was missed.
         else if (isDragging && !input.WasPointerReleased && !input.IsPressing(Wheel.Node)) CancelSwipe();

@@ -26,10 +26,12 @@ public sealed partial class LevelData : IData
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
     // The position of the level that is being played.
-    public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_World);
+    public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.Current_World);
     public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
-    public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
+    public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.Current_Level);
 
     /// <summary>The day of the year whose daily puzzle is being played, counted from 1.</summary>
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
@@ -146,7 +148,8 @@ public sealed partial class LevelData : IData
         var existsOnLargerMap = stored == LevelPositions.Clamp(stored, short.MaxValue);
         if (LevelPositions.IsValid(stored) || (stored == copy && existsOnLargerMap)) return;
 
-        var atLastStart = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } wonLevels ? LevelPositions.FromNumber(wonLevels + 1) : stored;
+        var wonLevels = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel);
+        var atLastStart = wonLevels is null ? stored : LevelPositions.FromNumber(wonLevels.Value + 1);
         var repaired = LevelPositions.Clamp(stored, LevelPositions.MaxWorld);
         if (LevelPositions.IsValid(copy)) repaired = copy;
         else if (LevelPositions.IsValid(atLastStart)) repaired = atLastStart;

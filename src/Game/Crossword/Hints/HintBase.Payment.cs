@@ -69,7 +69,8 @@ public abstract partial class HintBase
         ReportDataManager.UseHint(Number);
         AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(QuestType, 1);
         Data.PropStatisticsData.AddConsume(StatisticsLocation,
-            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint),
+            coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
 
         int CountOf(PropType type) => type == kind ? 1 : 0;
     }

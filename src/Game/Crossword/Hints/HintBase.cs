@@ -21,7 +21,8 @@ public abstract partial class HintBase : SkillBase
         CountBadge = new Badge { Name = "Count" };
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116),
+            ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
             Children = [PricePlate, CountBadge],
         };
         SaleDisplay = new(this);

@@ -40,7 +40,7 @@ public sealed class VideoOffer(LevelMaster level)
             button.Node.Active = true;
             button.SetAppearEffect();
             button.SetNormalEffect();
-            button.Get<Animator>()?.Play("Shake");
+            button.Shake();
         }
     }
 

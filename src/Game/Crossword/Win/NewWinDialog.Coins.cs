@@ -20,7 +20,7 @@ public partial class NewWinDialog
     private void FlyCoin(Node source, float duration)
     {
         if (!IsSkipping)
-            RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, duration);
+            RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find(CoinBalance.CoinName)!.WorldPosition, duration);
     }
 
     /// <summary>Lets the coins for bonus words fly to the coin balance, while their number counts down.</summary>
@@ -61,7 +61,7 @@ public partial class NewWinDialog
         yield return Pause(GiftFlightDuration);
         UploadSave();
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, false);
-        Data.ProcessData.Show13UserGuid = true;
+        ArrivalPopups.MustWait = true;
         GoToMap();
     }
 }

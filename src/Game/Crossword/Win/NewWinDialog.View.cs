@@ -97,7 +97,10 @@ public partial class NewWinDialog
     {
         NextButton.Click = NextClick;
         VideoButton.Click = VideoButtonClick;
-        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)] });
+        VideoButton.Add(new Row
+        {
+            Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)],
+        });
         card = new Card
         {
             Spacing = 34, Y = -50, Close = MapClick,
@@ -149,7 +152,10 @@ public partial class NewWinDialog
     public static Row CreateGainsRow(Picture icon, Label smallNumber, params Node[] points) => new()
     {
         Spacing = 20, FitWidth = true, FitHeight = true,
-        Children = [CreatePlate(176, "ui/panel-cream", icon, smallNumber), CreatePlate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", points)],
+        Children = [
+            CreatePlate(176, "ui/panel-cream", icon, smallNumber),
+            CreatePlate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", points),
+        ],
     };
 
     private static Row CreatePlate(float width, Picture background, Picture icon, params Node[] texts) => new()
@@ -178,7 +184,8 @@ public partial class NewWinDialog
         else friends.Active = false;
         // With the friends' ranking, the card can be as high as the screen. It then needs less spacing and a lower position, to leave room for the
         // stars.
-        (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
+        card.Spacing = friends.Active ? 20 : 34;
+        card.Y = friends.Active ? -84 : -50;
         BonusText.SetNumber(wordCoins.Pending);
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
         gainText.Text = $"+{gainedPoints:N0}";

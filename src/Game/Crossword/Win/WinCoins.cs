@@ -20,7 +20,7 @@ public sealed class WinCoins(PropStatisticsData.RewardLocation source)
         Won = coins;
         Pending = coins;
         Data.CurrencyData.AddPending(coins);
-        Data.PropStatisticsData.AddReward(source, normalHints: 0, specificHints: 0, multiHints: 0, coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        Data.PropStatisticsData.AddReward(source, coins: coins, isInGame: 1, level: Data.LevelData.CurrentAbsLevel);
     }
 
     /// <summary>Adds the coins to the coin balance, unless this has already happened.</summary>
