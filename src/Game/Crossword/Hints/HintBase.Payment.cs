@@ -29,6 +29,7 @@ public abstract partial class HintBase
         else if (!Data.CurrencyData.DebitBalance(coins)) return false;
 
         CountUse(coins);
+        // In reports, an additional 1 before the hint's number means that the player already had the hint.
         if (isFree) ReportUse($"hint1{Number}", Stock.FreeUseValue, percent: 100);
         else OnBought(coins);
         CheckRemainCount();

@@ -42,7 +42,7 @@ public sealed class NewDailyWinDialog : Component
         Node[] parts =
         [
             dateLabel,
-            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel),
+            new WinGains("ui/icon-flower", flowersLabel, pointsLabel),
             new Row
             {
                 Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
