@@ -11,7 +11,7 @@ public sealed class LetterCircle : Component
     private const float SpreadDuration = 0.15f;
 
     /// <summary>The layouts for up to five letters, for six, for seven, and for eight or more.</summary>
-    private static readonly Layout[] Layouts =
+    private static readonly CircleLayout[] Layouts =
     [
         new(Radius: 215, LetterSize: 170, DiscSize: 195, Scale: 1, LinkedScale: 1.1f),
         new(Radius: 230, LetterSize: 150, DiscSize: 180, Scale: 1, LinkedScale: 1.1f),
@@ -78,7 +78,7 @@ public sealed class LetterCircle : Component
     /// <summary>Whether the letters already stand in this order.</summary>
     private bool IsOrderOnCircle() => Letters.TrueForAll(letter => Order[letter.Slot] == Letters.IndexOf(letter));
 
-    private PanLetter AddLetter(char character, Layout layout)
+    private PanLetter AddLetter(char character, CircleLayout layout)
     {
         var letter = ObjectPool.Instance.panLetterPool.Allocate();
         Node.Add(letter.Node);
@@ -116,5 +116,5 @@ public sealed class LetterCircle : Component
     /// <summary>The sizes for a number of letters, in the local units of the circle's node.</summary>
     /// <param name="Scale">The scale of each letter.</param>
     /// <param name="LinkedScale">The scale of a letter while the player links it with others.</param>
-    private readonly record struct Layout(int Radius, int LetterSize, int DiscSize, float Scale, float LinkedScale);
+    private readonly record struct CircleLayout(int Radius, int LetterSize, int DiscSize, float Scale, float LinkedScale);
 }

@@ -12,8 +12,8 @@ public sealed class GuidePointer(GuideBoard card) : Component
     private float gap;
     private bool? below;
 
-    /// <summary>The layout for which the card was last placed.</summary>
-    private Layout placedLayout;
+    /// <summary>The surroundings for which the card was last placed.</summary>
+    private Surroundings lastSurroundings;
 
     public Panel Arrow { get; } = new("Tip")
     {
@@ -30,18 +30,18 @@ public sealed class GuidePointer(GuideBoard card) : Component
         this.gap = gap;
         this.below = below;
         PlaceCard(target);
-        placedLayout = GetLayout(target);
+        lastSurroundings = GetSurroundings(target);
     }
 
     protected override void OnLateUpdate()
     {
-        if (target is not { ActiveInHierarchy: true } || GetLayout(target) == placedLayout) return;
-        placedLayout = GetLayout(target);
+        if (target is not { ActiveInHierarchy: true } || GetSurroundings(target) == lastSurroundings) return;
+        lastSurroundings = GetSurroundings(target);
         PlaceCard(target);
     }
 
     // Ignores the node's scale, so that the card doesn't move when a button shrinks under the pointer.
-    private Layout GetLayout(Node node) =>
+    private Surroundings GetSurroundings(Node node) =>
         new(card.Parent!.Rect, card.Parent.ToLocal(node.ToWorld(node.Rect.Center)), node.RealSize);
 
     private void PlaceCard(Node node)
@@ -92,5 +92,5 @@ public sealed class GuidePointer(GuideBoard card) : Component
     }
 
     /// <summary>What the card's place depends on. The card is placed again when any of this changes.</summary>
-    private readonly record struct Layout(Rect Window, Vec2 TargetCenter, Vec2 TargetSize);
+    private readonly record struct Surroundings(Rect Window, Vec2 TargetCenter, Vec2 TargetSize);
 }

@@ -64,6 +64,7 @@ public sealed class MultiHint : HintBase
         {
             // The butterfly caught by this hint always reveals another one. Afterwards, the level's usual chance applies again.
             Board.gameLevelData.ButterflyRate = GameLevelData.CertainButterflyRate;
+            // Lock the letter wheel while the butterflies fly.
             Board.SetCantCtrl();
         }
         Reveal(cells);

@@ -10,7 +10,7 @@ public sealed class VideoOffer(LevelMaster level)
 
     private GameTV? Button => level.gameTV;
 
-    /// <summary>Hides the button at the start of a level. It appears again soon if a video is available.</summary>
+    /// <summary>Hides the button at the start of a level. If a video is available, the button appears again soon.</summary>
     public void Restart()
     {
         HideButton();
@@ -29,7 +29,7 @@ public sealed class VideoOffer(LevelMaster level)
     }
 
     /// <summary>
-    /// Shows the button after wrong words, even if the usual waiting time between videos isn't over. Hides it if no video is available.
+    /// Shows the video button after wrong words, even if the usual waiting time between videos isn't over. Hides the button if no video is available.
     /// </summary>
     public void ShowAfterMistakes()
     {
