@@ -133,14 +133,11 @@ public sealed partial class Cell : Component
         letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.HasDarkCells ? DarkSquare : Color.White;
-        letterTile.Recycle();
-        lastWordHighlight.Recycle();
-        butterflyHighlight.Recycle();
-        plainTrail.Recycle();
-        plainLandingEffect.Recycle();
-        sparklingLandingEffect.Recycle();
-        sparklingTrail.Recycle();
-        selectionFrame.Recycle();
+        PooledNode[] pooledNodes =
+        [
+            letterTile, lastWordHighlight, butterflyHighlight, plainTrail, plainLandingEffect, sparklingLandingEffect, sparklingTrail, selectionFrame,
+        ];
+        foreach (var node in pooledNodes) node.Recycle();
         RemoveCoin();
         RemovePig();
     }

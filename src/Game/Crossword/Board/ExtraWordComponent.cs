@@ -104,9 +104,6 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Shows or hides the counter of bonus words.</summary>
     public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
 
-    /// <summary>Updates the number on the counter.</summary>
-    public void ChangeExtraCountText() => extraWordCanvasObj.ShowCount(BonusWordCount);
-
     /// <summary>Opens the list of bonus words.</summary>
     private void OpenList()
     {

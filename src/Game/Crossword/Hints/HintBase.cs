@@ -90,9 +90,6 @@ public abstract partial class HintBase : SkillBase
         PricePlate.Active = showsPrice && !SaleDisplay.Enabled;
     }
 
-    /// <summary>Returns the remaining time of this hint's sale.</summary>
-    public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
-
     /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>
     internal static Node CreatePricePlate(Color color, out Label price)
     {
