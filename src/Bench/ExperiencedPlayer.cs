@@ -21,6 +21,6 @@ internal static class ExperiencedPlayer
     public static void SetNewestLevel(int level)
     {
         var levels = AppFacade.Instance.GetDataManager.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelPositions.FromNumber(level);
     }
 }

@@ -31,7 +31,7 @@ internal static class Friends
 
     private static FBFriendItem CreateFriend(int i)
     {
-        var (world, subWorld, level) = LevelData.FromAbsoluteLevel(Level - 50 + i);
+        var (world, subWorld, level) = LevelPositions.FromNumber(Level - 50 + i);
         return new()
         {
             id = $"{i}", name = $"P{i}", photoUrl = PlayerAppearance.GetPictureName(i),

@@ -85,7 +85,7 @@ public abstract class GameTest : StageTest
     /// <summary>Makes a level of the word game the player's newest one.</summary>
     /// <param name="level">Number of the level, as players see it.</param>
     protected static void SetNewestLevel(int level) =>
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelPositions.FromNumber(level);
 
     /// <summary>Waits for the map, and opens the next level from there, as after the last level of a sub-world.</summary>
     protected static void CrossMap()

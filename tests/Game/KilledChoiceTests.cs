@@ -96,7 +96,7 @@ public sealed class KilledChoiceTests : IDisposable
     private static (int Level, int Score, int Coins, int Hints) ReadSave(string computer)
     {
         using var store = new Store(computer);
-        return (LevelData.ToAbsoluteLevel(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)),
+        return (LevelPositions.ToNumber(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)),
             Read(PrefKeys.AllPlayerScore), Read(PrefKeys.Currency) + store.GetInt(PrefKeys.PendingBalance), Read(PrefKeys.NormalHintRemainCount));
 
         int Read(string key) => store.GetInt(CPlayerPrefs.GetKZRKey(key));

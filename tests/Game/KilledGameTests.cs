@@ -305,7 +305,7 @@ public partial class KilledGameTests : GameTest
     /// <summary>Stores that level as the newest one, and a date that keeps daily gifts from opening.</summary>
     internal static void StandAt(int level, Store store)
     {
-        var place = LevelData.FromAbsoluteLevel(level);
+        var place = LevelPositions.FromNumber(level);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), place.World);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Sub_World), place.SubWorld);
         store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_Level), place.Level);

@@ -32,7 +32,7 @@ public class TournamentPlayTests : GameTest
     private static void OpenLevel(int played = 70, int newest = 70)
     {
         SetNewestLevel(newest);
-        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelPositions.FromNumber(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         LoadScene(SceneNames.Play);
         PlayFor(1);

@@ -212,13 +212,13 @@ public sealed class FriendServiceTests : IDisposable
             Assert.Equal(10, near.Length);
             Assert.All(near, static friend => Assert.True(friend.id.Length > 30));
             var levels = near.ToDictionary(static friend => friend.id,
-                static friend => Game.LevelData.ToAbsoluteLevel(int.Parse(friend.world), int.Parse(friend.subWorld), int.Parse(friend.level)));
+                static friend => Game.LevelPositions.ToNumber(int.Parse(friend.world), int.Parse(friend.subWorld), int.Parse(friend.level)));
             Assert.All(levels, level => Assert.True(level.Value >= before.GetValueOrDefault(level.Key)));
             Assert.Contains(levels.Values, other => other - level is > 0 and <= 16);
             before = levels;
         }
 
-        static (int World, int SubWorld, int Level) Place(int index) => Game.LevelData.FromAbsoluteLevel(index + 1);
+        static (int World, int SubWorld, int Level) Place(int index) => Game.LevelPositions.FromNumber(index + 1);
     }
 
     [Fact]

@@ -95,7 +95,7 @@ internal sealed class AdsRobot : LevelRobot
     private static int FindLastLevelOfSubWorld(int level)
     {
         // The sub-world ends where the next level has the index 0, because that level is the first one of the next sub-world.
-        while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
+        while (LevelPositions.FromNumber(level + 1) is not (_, _, 0)) level++;
         return level;
     }
 }

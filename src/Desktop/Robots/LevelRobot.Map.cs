@@ -39,7 +39,7 @@ internal abstract partial class LevelRobot
     protected static void SetNewestLevel(int level)
     {
         var levels = Player.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelPositions.FromNumber(level);
     }
 
     /// <summary>Marks all tutorials of the map as seen and the daily gifts as collected, so that they don't open.</summary>

@@ -45,7 +45,7 @@ internal class TutorialsRobot : LevelRobot
     {
         for (var level = 1; ; level++)
         {
-            var (world, subWorld, index) = LevelData.FromAbsoluteLevel(level);
+            var (world, subWorld, index) = LevelPositions.FromNumber(level);
             var words = LevelAssetLoadUtils.GetSubWorld(world, subWorld).GetGameLevel(index)!.PlacedWords;
             if (words.Any(static word => word.isAloneWord)) return level;
         }

@@ -51,8 +51,8 @@ public sealed class PropStatisticsData : IData
     /// <summary>Counts hints and coins that the player has received, and reports them.</summary>
     /// <param name="isInGame">1 if the player received them in a level, otherwise 0.</param>
     /// <param name="purchase">The purchase that contained them. It is reported, but not counted.</param>
-    public void AddReward(RewardLocation location, int normalHints, int specificHints, int multiHints, int coins, int isInGame = 0, int level = 0,
-        Purchase purchase = default)
+    public void AddReward(RewardLocation location, int normalHints = 0, int specificHints = 0, int multiHints = 0, int coins = 0,
+        int isInGame = 0, int level = 0, Purchase purchase = default)
     {
         RewardOnce = new();
         if ((normalHints, specificHints, multiHints, coins) == (0, 0, 0, 0)) return;

@@ -185,11 +185,11 @@ public sealed class PlayScene
         hints.specificHint._chooseALetter.Anchor = wheelAnchor;
         hints.specificHint._chooseALetter.Y = StripY;
         videoButton.Node.Anchor = Left;
-        videoButton.Node.Position = (84, PreviewTop - 24);
+        videoButton.Node.Position = (SkillManager.ButtonMargin, PreviewTop - 24);
         hints.BackSkill.Add(videoButton.Node);
 
         bonusWords.Anchor = At(1, WheelAnchorY);
-        bonusWords.Position = (-84, WheelY - SkillManager.ButtonOffset);
+        bonusWords.Position = (-SkillManager.ButtonMargin, WheelY - SkillManager.ButtonOffset);
     }
 
     private AnimationStatus CreateScorePanel()

@@ -30,7 +30,7 @@ public static class TestLevel
     /// </summary>
     public static void Unlock(int? world = null, int? subWorld = null, int? level = null)
     {
-        var place = LevelData.GetNearestLevel(
+        var place = LevelPositions.GetNearestLevel(
             world ?? Progress.UnlockedWorld, subWorld ?? Progress.UnlockedSubWorld, level ?? Progress.UnlockedLevel);
         SetNewestLevel(place);
         Progress.UnlockedMapLevel = Progress.CurrentAbsUnlockLevel;
@@ -63,7 +63,7 @@ public static class TestLevel
     /// <summary>Selects a level of the word game. If the player hasn't reached it yet, it also becomes the player's newest level.</summary>
     private static void SelectLevel(int number)
     {
-        var place = LevelData.FromAbsoluteLevel(number);
+        var place = LevelPositions.FromNumber(number);
         if (number > Progress.CurrentAbsUnlockLevel) SetNewestLevel(place);
         SetCurrentLevel(place);
         Data.LoadLevel(Progress.CurrentWorld, Progress.CurrentSubWorld);

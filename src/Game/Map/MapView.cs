@@ -45,7 +45,7 @@ public sealed class MapView : Component
     private void ShowFirstWorldName()
     {
         if (titleWorld is not null) return;
-        var worldIndex = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
+        var worldIndex = LevelPositions.FromNumber(Data.LevelData.UnlockedMapLevel + 1).World;
         if (Data.MapData?.GetWorld(worldIndex) is { } world) OnSubWorldChanged(world);
     }
 

@@ -174,9 +174,11 @@ public sealed class SettingPanel : BasePanel
         var isMapOfAnotherMode = scene != SceneNames.Map && scene == PlayMode.FindByScene(scene)?.Map;
         StaticUI.Instance.ShowSetting(show: false, immediate: true);
         LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
-        if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        else if (isMapOfAnotherMode) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        if (scene == SceneNames.Map) LoadScene(SceneNames.Login);
+        else if (isMapOfAnotherMode) LoadScene(SceneNames.Map);
         // If the player is in a level, this event makes the current game mode leave the level.
         EventDispatcher.TriggerEvent(GlobalEvents.SettingPanelBottomButtonClick);
     }
+
+    private static void LoadScene(string scene) => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
 }

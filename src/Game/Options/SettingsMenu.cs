@@ -34,7 +34,7 @@ public sealed class SettingsMenu : Column
             static () => !ServiceConnection.IsLocal && IsSignedIn);
         AddItem("ui/icon-wave", "Sign out", SignOut, static () => PlayerFolder.IsGuest || IsSignedIn);
         AddItem("ui/icon-ticket", "Bonus codes", static () => BonusCodes.ShowPanel(), static () => BonusCodes.IsEnable());
-        AddItem("ui/icon-glowing-star", "Rate the game", static () => Open(RateDialog), static () => RateConfig is not { IsShown: false });
+        AddItem("ui/icon-glowing-star", "Rate the game", static () => Open(RateDialog), static () => CanRate);
         AddItem("ui/icon-gear", "Tools", static () => Open(DialogType.ConsoleDialog), static () => !PlatformUtil.GetAppIsRelease(true))
             .Add(CreateAdTestButton());
     }
@@ -43,6 +43,7 @@ public sealed class SettingsMenu : Column
     private static bool IsHelpAvailable => Data.SourceData?.IsShowFaq != "false";
     private static EmailGatherManager BonusCodes => AppFacade.Instance.GetEmailGatherManager;
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
+    private static bool CanRate => RateConfig is null or { IsShown: true };
     private static DialogType RateDialog =>
         RateConfig is { IsFilterComment: true } ? DialogType.RateDialog : DialogType.OldRateDialog;
 

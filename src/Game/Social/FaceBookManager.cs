@@ -123,7 +123,7 @@ public sealed partial class FaceBookManager : Component
 
     /// <summary>Returns the number of the friend's level. Levels are numbered from 1 through all worlds.</summary>
     public static int GetLevelNumber(FBFriendItem friend) =>
-        LevelData.ToAbsoluteLevel(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
+        LevelPositions.ToNumber(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
 
     /// <summary>Adds a listener that is called when friends have been loaded. Has no effect if the listener is already registered.</summary>
     public void RegisterListener(IFBListener listener)

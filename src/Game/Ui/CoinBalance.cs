@@ -1,15 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>Shows how many coins the player has. Coins that the player wins fly to the coin icon, which is the node "CoinPos".</summary>
+/// <summary>Shows how many coins the player has.</summary>
 public sealed class CoinBalance : Component
 {
+    /// <summary>The name of the node with the coin icon. Coins that the player wins fly there.</summary>
+    public const string CoinName = "CoinPos";
+
     private const float CountDuration = 0.4f;
 
     /// <summary>The usual position of the coin balance, relative to the upper right corner of the screen.</summary>
     public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
-    private readonly Panel coin = new("CoinPos")
+    private readonly Panel coin = new(CoinName)
     {
         Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32,
     };

@@ -55,6 +55,7 @@ public abstract partial class Dialog : Component
     public bool isAnimPlaying { get; private set; }
 
     private bool IsEmpty => Node.Children.Count == 0;
+    private static KeyEventManager? Keys => AppFacade.Instance.GetKeyEventManager;
 
     /// <summary>
     /// Creates the dialog's content, usually a <see cref="Card"/>. Called once, before the dialog has its data. A dialog without content (null) closes
@@ -213,11 +214,9 @@ public abstract partial class Dialog : Component
     }
 
     // Of several listeners with the same priority, the one that was added last gets the back key first. So the key closes the front-most dialog.
-    protected override void OnEnable() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
+    protected override void OnEnable() => Keys?.AddBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 
-    protected override void OnDisable() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
+    protected override void OnDisable() => Keys?.RemoveBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 
     protected override void OnDestroy()
     {

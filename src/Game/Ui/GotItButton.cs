@@ -3,16 +3,16 @@ namespace Quillet.Game;
 /// <summary>A button that closes the tutorial in a level. The back key closes it too.</summary>
 public sealed class GotItButton : MyButton
 {
+    private static KeyEventManager? Keys => AppFacade.Instance.GetKeyEventManager;
+
     public override void OnButtonClick()
     {
         Sound.Instance?.PlayButton(Sound.Button.Default);
         LevelMaster.Instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
     }
 
-    protected override void OnEnable() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
-    protected override void OnDisable() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
+    protected override void OnEnable() => Keys?.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
+    protected override void OnDisable() => Keys?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
 
     private bool OnBack()
     {

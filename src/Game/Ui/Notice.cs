@@ -29,21 +29,24 @@ public sealed class Notice : Component
     private double readTime;
 
     /// <summary>Whether a banner must wait, because it would be hidden or would cover something important.</summary>
-    private bool IsCovered
+    private bool IsCovered => Instance != this || IsPanelOpen || IsPlaceNeeded;
+
+    /// <summary>Whether a dialog, a panel, the curtain between scenes or the result of a level is shown.</summary>
+    private static bool IsPanelOpen =>
+        StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
+            or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
+        || SceneComponents.Find<MapActivityCanvas>() is { isShowing: true };
+
+    /// <summary>Whether the scene shows something else where the banner would be.</summary>
+    private static bool IsPlaceNeeded
     {
         get
         {
-            if (Instance != this) return true;
-            var ui = StaticUI.Instance;
-            if (ui is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true })
-                return true;
-            if (ui is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
-
-            // The map of the postcards has its progress bar where the banner would be.
+            // The map of the postcards has its progress bar at the top.
             if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
             // While a tutorial points at something on the map, the rest of the map is darkened.
-            if (Stage.Scenes.Active == SceneNames.Map && ui is { isUserGuideShowing: true }) return true;
-            return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.Instance is { IsShowingAtTop: true };
+            if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
+            return HolidayQuestNotice.Instance is { IsShowingAtTop: true };
         }
     }
 

@@ -33,9 +33,7 @@ public sealed partial class Sound : Component
     public static void OnButtonClicked(Engine.Button button)
     {
         if (button.IsSilent || Instance is not { } sound) return;
-        Node? page = button;
-        while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
-        sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
+        sound.clickPath = IsInPuzzleGame(button) ? sound.tileClips[(int)Tile.Tile_Click] : sound.buttonClips[(int)Button.Default];
     }
 
     /// <summary>Plays the note for a selected letter. The first letter of a word has the number 1 and the lowest note.</summary>
@@ -71,6 +69,13 @@ public sealed partial class Sound : Component
     {
         if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Stage.Audio.Play(clickPath);
         clickPath = null;
+    }
+
+    private static bool IsInPuzzleGame(Node button)
+    {
+        for (var node = button; node is not null; node = node.Parent)
+            if (node.Get<PageBase>() is not null) return true;
+        return false;
     }
 
     private void UpdateSetting()

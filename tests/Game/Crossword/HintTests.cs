@@ -27,7 +27,7 @@ public class HintTests : GameTest
     {
         var level = Player.LevelData;
         SetNewestLevel(newest);
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelData.FromAbsoluteLevel(current);
+        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = LevelPositions.FromNumber(current);
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();

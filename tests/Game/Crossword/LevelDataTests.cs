@@ -16,7 +16,7 @@ public class LevelDataTests : DataTest
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
         Assert.Equal(number, data.CurrentAbsUnlockLevel);
         Assert.Equal(lastOfSubWorld, data.NextSubworldAbsUnlockLevel);
-        Assert.Equal((world, subWorld, level), LevelData.FromAbsoluteLevel(number));
+        Assert.Equal((world, subWorld, level), LevelPositions.FromNumber(number));
     }
 
     [Fact]

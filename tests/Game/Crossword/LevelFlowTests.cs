@@ -227,7 +227,7 @@ public class LevelFlowTests : GameTest
     [InlineData(3000)]
     public void ChangedBoardStartsAgainWithLettersOfHints(int newest)
     {
-        var place = LevelData.FromAbsoluteLevel(newest);
+        var place = LevelPositions.FromNumber(newest);
         StandAt(place, place);
         Level.LevelProgress = ["111", "1111", "001"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.StorageKey, ["ONE", "TWO"]);

@@ -33,7 +33,7 @@ public class WinTests : GameTest
     private static void StandAt(int newest, int played)
     {
         SetNewestLevel(newest);
-        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
+        (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelPositions.FromNumber(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         Level.LoadGameLevel();
     }

@@ -84,7 +84,7 @@ public sealed class PiggyBankTests : GameTest
 
         char Win(int level)
         {
-            (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelData.FromAbsoluteLevel(level);
+            (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelPositions.FromNumber(level);
             var settlement = new WaitingSettlement(points);
             var result = '.';
             while (settlement.EndCount == 0)

@@ -7,6 +7,10 @@ public sealed partial class AddScoreSprite : Component
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
+    private const float ShrinkDuration = 0.5f;
+
+    /// <summary>Seconds after its arrival until the number is destroyed. It has faded out by then.</summary>
+    private const float DestroyDelay = 0.5f;
 
     private readonly Label label = new("Score")
     {
@@ -85,12 +89,12 @@ public sealed partial class AddScoreSprite : Component
         return Node.MoveTo(destination, duration).Ease(Ease.Linear);
     }
 
-    /// <summary>Adds the flight to the score, during which the number becomes smaller.</summary>
+    /// <summary>Adds the flight to the score. The number shrinks at the same time, and arrives when both have ended.</summary>
     private void AppendFlight(Sequence animation, Vec2 end, float duration, Action onArrived)
     {
         var start = animation.TotalDuration;
         animation
-            .Insert(start, Node.ScaleTo(0.4f, FlightDuration))
+            .Insert(start, Node.ScaleTo(0.4f, ShrinkDuration))
             .Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn))
             .Append(onArrived);
     }
@@ -107,9 +111,6 @@ public sealed partial class AddScoreSprite : Component
     {
         Sound.Instance?.Play(Sound.Others.ScoreGet, 1);
         label.FadeTo(0, 0.2f);
-        DestroyLater();
+        After(DestroyDelay, Node.Destroy);
     }
-
-    /// <summary>Destroys the number once it has faded out.</summary>
-    private void DestroyLater() => After(0.5f, Node.Destroy);
 }

@@ -7,6 +7,8 @@ public partial class BaseGame
     public Action? RightAnswer { get; set; }
     public Action? WrongAnswer { get; set; }
     public Action? ExistAnswer { get; set; }
+
+    /// <summary>Animates the letters like <see cref="ExistAnswer"/>. No mode calls this.</summary>
     public Action? ValidAnswer { get; set; }
 
     /// <summary>The words that were completed when letters were last revealed. One swiped word can also complete words that cross it.</summary>
@@ -112,7 +114,7 @@ public partial class BaseGame
         }
         CheckNewFindWord();
         foreach (var word in newFindWordList) word.ShowPreCells();
-        NewFindWordLateUpdateCor();
+        ScoreNewWords();
         OnWordsFound(newFindWordList.Count);
         SaveLevelProgress();
     }
@@ -130,7 +132,7 @@ public partial class BaseGame
     }
 
     /// <summary>Adds the newly completed words to the score and the combo.</summary>
-    public void NewFindWordLateUpdateCor()
+    private void ScoreNewWords()
     {
         if (newFindWordList.Count == 0) return;
         Data.ScoreData.PlayerScore += newFindWordList.Count;

@@ -101,8 +101,11 @@ public partial class BaseGame : Component
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
     /// there was one. The others wait for the next level.
     /// </summary>
-    public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
-        || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && beeHint.TryOffer());
+    public virtual bool TryShowStartPopup() =>
+        Parts.Wheel.CheckUserGuide()
+        || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
+        || PerGameInitial.GameBeginningCheck()
+        || (!Parts.Wheel.HasShownDialog && beeHint.TryOffer());
 
     /// <summary>Makes the level playable again if all its letters are already shown when it begins.</summary>
     public void CheckGameFinishAtBegin()

@@ -60,13 +60,13 @@ public sealed class BonusWordCounter : Button
         while (flyingWords.Count > 0) EndFlight(flyingWords[^1]);
         tooShortLength.Text = $"{Words.DisableWord}";
         tooShortLength.Parent!.Active = Words.ShowDisableWordGuide;
-        Words.ChangeExtraCountText();
+        UpdateCount();
     }
 
     /// <summary>Shows the number of bonus words, without those that are still flying to the counter.</summary>
-    public void ShowCount(int wordCount)
+    public void UpdateCount()
     {
-        var arrivedCount = wordCount - flyingWords.Count;
+        var arrivedCount = Words.BonusWordCount - flyingWords.Count;
         CountBadge.Text = arrivedCount > 0 ? $"{arrivedCount}" : "";
     }
 
@@ -106,7 +106,7 @@ public sealed class BonusWordCounter : Button
 
     /// <summary>Creates the animation for a new bonus word: the counter bounces and its number changes.</summary>
     private Sequence CountWord() => new Sequence(this)
-        .Insert(0, Words.ChangeExtraCountText)
+        .Insert(0, UpdateCount)
         .Insert(0, this.PunchScale((0.16f, 0.16f), 0.35f, 2));
 
     /// <summary>Creates the animation for the first bonus word, in which the number also appears.</summary>

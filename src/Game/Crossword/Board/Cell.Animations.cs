@@ -43,23 +43,25 @@ public sealed partial class Cell
     public void DoSliderAnim()
     {
         var isNew = !lastWordHighlight.IsInUse;
-        var highlight = lastWordHighlight.Allocate();
-        if (isNew)
-        {
-            SetRectTransform(highlight, Node);
-            highlight.Index = Node.Children.Count - 2;
-        }
-        highlight.Get<Animator>()?.Play("ShowSlider");
+        var highlight = AddHighlight(lastWordHighlight);
+        // Directly behind the cell's last child, usually the letter.
+        if (isNew) highlight.Index = Node.Children.Count - 2;
+        highlight.Get<Animator>()?.Play(CellEffects.HighlightClip);
     }
 
     /// <summary>Plays this cell's part of a highlight that runs over the whole board.</summary>
     public void DoButerflySliderAnim()
     {
-        var isNew = !butterflyHighlight.IsInUse;
-        var highlight = butterflyHighlight.Allocate();
-        if (isNew) SetRectTransform(highlight, Node);
+        var highlight = AddHighlight(butterflyHighlight);
         highlight.Index = 1;
-        highlight.Get<Animator>()?.Play("ShowSlider");
+        highlight.Get<Animator>()?.Play(CellEffects.HighlightClip);
+    }
+
+    /// <summary>Returns a highlight that covers the cell. It is taken from its pool unless it is already in use.</summary>
+    private Node AddHighlight(PooledNode highlight)
+    {
+        if (!highlight.IsInUse) SetRectTransform(highlight.Allocate(), Node);
+        return highlight.Allocate();
     }
 
     /// <summary>Plays the cell's exit animation when the level is won.</summary>

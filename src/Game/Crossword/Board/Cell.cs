@@ -53,7 +53,7 @@ public sealed partial class Cell : Component
     /// <summary>Shows the swiped word above the letter wheel. Found letters fly from here to their cells.</summary>
     public required TextPreview WordPreview { get; init; }
 
-    /// <summary>The display of the player's coins. Collected coins fly to its child "CoinPos".</summary>
+    /// <summary>The display of the player's coins. Collected coins fly there.</summary>
     public required Node rubyBalance { get; init; }
 
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
@@ -133,14 +133,11 @@ public sealed partial class Cell : Component
         letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.HasDarkCells ? DarkSquare : Color.White;
-        letterTile.Recycle();
-        lastWordHighlight.Recycle();
-        butterflyHighlight.Recycle();
-        plainTrail.Recycle();
-        plainLandingEffect.Recycle();
-        sparklingLandingEffect.Recycle();
-        sparklingTrail.Recycle();
-        selectionFrame.Recycle();
+        PooledNode[] pooledNodes =
+        [
+            letterTile, lastWordHighlight, butterflyHighlight, plainTrail, plainLandingEffect, sparklingLandingEffect, sparklingTrail, selectionFrame,
+        ];
+        foreach (var node in pooledNodes) node.Recycle();
         RemoveCoin();
         RemovePig();
     }

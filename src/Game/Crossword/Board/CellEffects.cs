@@ -6,6 +6,9 @@ public static class CellEffects
     /// <summary>The cell size for which the effects are designed. They are scaled for cells of another size.</summary>
     public const float CellSide = 80;
 
+    /// <summary>The name of the animation of <see cref="CreateLastWordHighlight"/>.</summary>
+    public const string HighlightClip = "ShowSlider";
+
     private static readonly Color[] PlainTints = [Color.White, "#fff3b0"];
     private static readonly Color[] SparklingTints = ["#fff3b0", "#ffd76b", "#8fe36b"];
 
@@ -25,7 +28,7 @@ public static class CellEffects
         {
             Picture = "ui/cell-frame", Color = Theme.Gold, Anchor = Anchor.Fill, Alpha = 0,
         };
-        highlight.Add<Animator>().Add("ShowSlider", () => new Sequence(highlight)
+        highlight.Add<Animator>().Add(HighlightClip, () => new Sequence(highlight)
             .Append(highlight.FadeTo(1, 0.2f))
             .Append(highlight.FadeTo(0, 0.9f).Ease(Ease.QuadIn)));
         return highlight;

@@ -17,7 +17,7 @@ public partial class ClassicGame
             RevealAsOnReplacedBoard(Data.LevelData.ReplacedBoardProgress);
             CreateLevelProgress();
         }
-        else Restore(levelProgress);
+        else RestoreBoard(levelProgress);
         if (levelProgress is not null) CheckNewFindWord();
     }
 
@@ -37,17 +37,17 @@ public partial class ClassicGame
 
     public override void SaveLevelProgress()
     {
-        if (ShouldSaveProgress) SavedProgress = [.. wordList.Select(EncodeProgress)];
+        if (ShouldSaveProgress) SavedProgress = [.. wordList.Select(EncodeWord)];
     }
 
     /// <summary>Whether the saved progress shows that the level was already won. Progress that doesn't match the board isn't trusted.</summary>
     private bool WasWon() =>
-        levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeProgress));
+        levelProgress is { } progress && CheckIsFull() && progress.SequenceEqual(wordList.Select(EncodeWord));
 
-    private string EncodeProgress(Word word) => string.Concat(word.cellList.Select(EncodeProgress));
+    private string EncodeWord(Word word) => string.Concat(word.cellList.Select(EncodeCell));
 
     /// <summary>Returns the character that stands for this cell in the saved progress.</summary>
-    protected virtual char EncodeProgress(Cell cell)
+    protected virtual char EncodeCell(Cell cell)
     {
         if (HasItem(cell)) return HiddenLetterWithItem;
         return cell.isShown ? ShownLetter : HiddenLetter;
@@ -55,7 +55,7 @@ public partial class ClassicGame
 
     /// <summary>Restores a cell from saved progress.</summary>
     /// <param name="letter">The character for the cell in the saved progress.</param>
-    protected virtual void Restore(Cell cell, char letter)
+    protected virtual void RestoreCell(Cell cell, char letter)
     {
         if (letter == HiddenLetterWithItem) PlaceItem(cell);
         if (letter != ShownLetter) return;
@@ -67,10 +67,10 @@ public partial class ClassicGame
     /// <summary>
     /// Restores the board from saved progress. Words and letters that exist only on the board or only in the saved progress are ignored.
     /// </summary>
-    private void Restore(string[] progress)
+    private void RestoreBoard(string[] progress)
     {
         foreach (var (word, letters) in wordList.Zip(progress))
-            foreach (var (cell, letter) in word.cellList.Zip(letters)) Restore(cell, letter);
+            foreach (var (cell, letter) in word.cellList.Zip(letters)) RestoreCell(cell, letter);
     }
 
     /// <summary>
@@ -84,7 +84,7 @@ public partial class ClassicGame
             var wasFound = !letters.Contains(HiddenLetter);
             if (wasFound) continue;
             foreach (var (cell, letter) in word.cellList.Zip(letters))
-                Restore(cell, letter == ShownLetter && !HasItem(cell) ? ShownLetter : HiddenLetter);
+                RestoreCell(cell, letter == ShownLetter && !HasItem(cell) ? ShownLetter : HiddenLetter);
         }
     }
 }

@@ -12,8 +12,9 @@ public partial class ClassicGame : BaseGame
     /// <summary>Seconds between the appearance of the first coin and the last.</summary>
     private const float CoinSpread = 0.6f;
 
-    /// <summary>Seconds between the last found word and the win: on the newest level, and on replayed ones.</summary>
-    private const float WinDelay = 1, ReplayWinDelay = 1.5f;
+    // Seconds between the last found word and the win: on the newest level, and on replayed ones.
+    private const float WinDelay = 1;
+    private const float ReplayWinDelay = 1.5f;
 
     /// <summary>When the player last found a word.</summary>
     private DateTime? lastAnswerTime;
@@ -30,6 +31,7 @@ public partial class ClassicGame : BaseGame
         var level = PlayMode.Current.LevelNumber;
         Parts.LevelTitle?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
         ShowBonusWords();
+        // If the game was closed after the last word, but before the win, the letter wheel ends the level as soon as it has appeared.
         if (!WasWon()) CheckGameFinishAtBegin();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the meanings of words, one word per page. Two words have tabs; more words have arrows and a page number.</summary>
+/// <summary>Shows the meanings of words, one word per page.</summary>
 public sealed class DictionaryDialog : Dialog
 {
     /// <summary>The key of the dialog parameter that contains the words.</summary>
@@ -16,18 +16,13 @@ public sealed class DictionaryDialog : Dialog
     private readonly Card card = new(" ", Theme.Purple);
     private readonly PageView pageView = new() { Size = (Card.InnerWidth + 40, PageHeight), Enabled = false };
     private readonly List<Label> pages = [];
-    private readonly Label pageNumber = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel loadingIcon = CreateLoadingIcon();
     private readonly Paragraph errorMessage = new("The dictionary can't be reached.")
     {
         Color = Theme.Coral.Dark, Active = false,
     };
 
-    /// <summary>The arrows to the previous and the next word. If there are only two words, these buttons are their tabs.</summary>
-    private Button leftButton = null!, rightButton = null!;
-
-    /// <summary>The row below the pages, with the buttons that change the page.</summary>
-    private Row navigation = null!;
+    private DictionaryNavigation navigation = null!;
 
     private List<string> words = [];
     private Request? pendingRequest;
@@ -65,16 +60,12 @@ public sealed class DictionaryDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon] });
-        card.Add(errorMessage);
-        leftButton = IsList ? CreateArrowButton("ui/arrow-left", PreviousPage) : CreateTabButton(PreviousPage);
-        rightButton = IsList ? CreateArrowButton("ui/arrow-right", NextPage) : CreateTabButton(NextPage);
-        navigation = new Row
+        card.Add(new Panel
         {
-            Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20,
-            Children = IsList ? [leftButton, pageNumber, rightButton] : [leftButton, rightButton],
-        };
-        card.Add(navigation);
+            Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon],
+        });
+        card.Add(errorMessage);
+        navigation = card.Add(new DictionaryNavigation(IsList, ShowPreviousPage, ShowNextPage));
         return card;
     }
 
@@ -87,8 +78,8 @@ public sealed class DictionaryDialog : Dialog
 
     protected override void OnDialogDestroy() => pendingRequest?.Abort();
 
-    private void PreviousPage() => ShowPage(CurrentIndex - 1);
-    private void NextPage() => ShowPage(CurrentIndex + 1);
+    private void ShowPreviousPage() => ShowPage(CurrentIndex - 1);
+    private void ShowNextPage() => ShowPage(CurrentIndex + 1);
 
     private void ShowPage(int index)
     {
@@ -106,29 +97,8 @@ public sealed class DictionaryDialog : Dialog
     /// <summary>Shows the current word in the title, and updates the buttons that change the page.</summary>
     private void UpdateNavigation()
     {
-        var index = CurrentIndex;
-        var count = words.Count;
-        card.Title = words[index].ToUpperInvariant();
-        if (IsList)
-        {
-            pageNumber.Text = $"{index + 1}/{count}";
-            SetArrowVisible(leftButton, index > 0);
-            SetArrowVisible(rightButton, index < count - 1);
-            return;
-        }
-        navigation.Active = count > 1;
-        if (count < 2) return;
-        leftButton.Text = words[0].ToUpperInvariant();
-        rightButton.Text = words[1].ToUpperInvariant();
-        leftButton.Interactable = index == 1;
-        rightButton.Interactable = index == 0;
-    }
-
-    /// <summary>Makes an arrow transparent instead of inactive, so that it keeps its space in the row.</summary>
-    private static void SetArrowVisible(Button arrow, bool isVisible)
-    {
-        arrow.Alpha = isVisible ? 1 : 0;
-        arrow.Interactable = isVisible;
+        card.Title = words[CurrentIndex].ToUpperInvariant();
+        navigation.Show(words, CurrentIndex);
     }
 
     // ---- request and response ----
@@ -198,16 +168,6 @@ public sealed class DictionaryDialog : Dialog
         pages.Add(text);
         return new() { Content = new Column { FitHeight = true, Width = Card.InnerWidth, Children = [text] } };
     }
-
-    private static Button CreateArrowButton(Picture icon, Action click) => new()
-    {
-        Picture = Theme.Purple.Round, Icon = icon, Size = (92, 92), Click = click,
-    };
-
-    private static Button CreateTabButton(Action click) => new(Theme.Purple, "", Theme.Body)
-    {
-        Picture = Theme.Purple.Small, DisabledPicture = Theme.Grey.Small, Size = (220, 72), Click = click,
-    };
 
     private static Panel CreateLoadingIcon()
     {

@@ -59,7 +59,7 @@ public sealed partial class ExtraWordComponent : Component
             extraWordCanvasObj = counter, TextPreviewScript = preview, flyMidTrans = flyLayer,
         };
         counter.Words = bonusWords;
-        counter.Click = bonusWords.ShowExtrawordDialog;
+        counter.Click = bonusWords.OpenList;
         return new Node("ExtraWord") { Children = [counter], Components = [bonusWords] };
     }
 
@@ -101,18 +101,15 @@ public sealed partial class ExtraWordComponent : Component
         if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
+    /// <summary>Shows or hides the counter of bonus words.</summary>
+    public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
+
     /// <summary>Opens the list of bonus words.</summary>
-    public void ShowExtrawordDialog()
+    private void OpenList()
     {
         var parameters = ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null;
         DialogController.Instance?.ShowDialog(DialogType.ExtraWord, parameters);
     }
-
-    /// <summary>Shows or hides the counter of bonus words.</summary>
-    public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
-
-    /// <summary>Updates the number on the counter.</summary>
-    public void ChangeExtraCountText() => extraWordCanvasObj.ShowCount(BonusWordCount);
 
     private void AddWord(string word)
     {
@@ -138,12 +135,14 @@ public sealed partial class ExtraWordComponent : Component
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
         if (LevelMaster.Instance is not { userGuide: { } tutorials } master) return;
-        master.gamePtr.Parts.Wheel.RunWhenIdle(BonusWordCounter.FlightDuration + 0.4f, () =>
-        {
-            if (Data.PlayerData.Unlocked_ExtraWord) return;
-            Data.PlayerData.Unlocked_ExtraWord = true;
-            tutorials.InitUserGuide(UserGuid.GuideType.Bonus);
-        });
+        master.gamePtr.Parts.Wheel.RunWhenIdle(BonusWordCounter.FlightDuration + 0.4f, () => ExplainCounter(tutorials));
+    }
+
+    private static void ExplainCounter(UserGuid tutorials)
+    {
+        if (Data.PlayerData.Unlocked_ExtraWord) return;
+        Data.PlayerData.Unlocked_ExtraWord = true;
+        tutorials.InitUserGuide(UserGuid.GuideType.Bonus);
     }
 }
 

@@ -3,21 +3,21 @@ namespace Quillet.Game;
 /// <summary>The letters on the wheel, which stand in a circle. The component belongs to the node at the circle's centre.</summary>
 public sealed class LetterCircle : Component
 {
-    /// <summary>The sizes for a number of letters, in the local units of the circle's node.</summary>
-    private readonly record struct Sizes(int Radius, int LetterSize, int DiscSize);
-
     private const int MinLetters = 3;
-
-    /// <summary>With at least this many letters, each letter is smaller.</summary>
-    private const int MinLettersOfFullWheel = 8;
 
     // Seconds for shuffling the letters: the flight to the centre, the pause there, and the flight to their new places.
     private const float GatherDuration = 0.15f;
     private const float PauseDuration = 0.15f;
     private const float SpreadDuration = 0.15f;
 
-    /// <summary>The sizes for up to five letters, for six, for seven, and for eight or more.</summary>
-    private static readonly Sizes[] SizesByLetterCount = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
+    /// <summary>The layouts for up to five letters, for six, for seven, and for eight or more.</summary>
+    private static readonly CircleLayout[] Layouts =
+    [
+        new(Radius: 215, LetterSize: 170, DiscSize: 195, Scale: 1, LinkedScale: 1.1f),
+        new(Radius: 230, LetterSize: 150, DiscSize: 180, Scale: 1, LinkedScale: 1.1f),
+        new(Radius: 245, LetterSize: 130, DiscSize: 165, Scale: 1, LinkedScale: 1.1f),
+        new(Radius: 245, LetterSize: 130, DiscSize: 165, Scale: 0.9f, LinkedScale: 0.98f),
+    ];
 
     public List<PanLetter> Letters { get; } = [];
 
@@ -25,7 +25,7 @@ public sealed class LetterCircle : Component
     public List<Vec2> WorldPositions { get; } = [];
     public List<Vec2> LocalPositions { get; } = [];
 
-    /// <summary>The order of the letters on the circle, as indexes into <see cref="Letters"/>. Only used after the first shuffle.</summary>
+    /// <summary>The letter at each place of the circle, as an index into <see cref="Letters"/>. Only valid after the first shuffle.</summary>
     public List<int> Order { get; } = [];
 
     /// <summary>Whether the letters are being shuffled.</summary>
@@ -36,19 +36,19 @@ public sealed class LetterCircle : Component
     {
         var count = characters.Length;
         if (count < MinLetters) return;
+        // At first, this list contains the place of each character.
         Order.AddRange(Enumerable.Range(0, count));
         Order.Shuffle();
-        var sizes = SizesByLetterCount[Math.Clamp(count - 5, 0, SizesByLetterCount.Length - 1)];
+        var layout = Layouts[Math.Clamp(count - 5, 0, Layouts.Length - 1)];
         for (var slot = 0; slot < count; slot++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 + slot * MathF.Tau / count);
-            var position = new Vec2(cos, sin) * sizes.Radius;
+            var position = new Vec2(cos, sin) * layout.Radius;
             LocalPositions.Add(position);
             WorldPositions.Add(Node.ToWorld(position));
-            var letter = AddLetter(char.ToUpperInvariant(characters[Order.IndexOf(slot)]), sizes);
+            var letter = AddLetter(char.ToUpperInvariant(characters[Order.IndexOf(slot)]), layout);
             letter.Slot = slot;
             letter.Node.Position = position;
-            (letter.maxScale, letter.minScale) = count >= MinLettersOfFullWheel ? (0.98f, 0.9f) : (1.1f, 1);
         }
     }
 
@@ -66,18 +66,19 @@ public sealed class LetterCircle : Component
     {
         if (IsShuffling || Letters.Count < MinLetters) return false;
         var previousOrder = Order.ToArray();
+        // In the first shuffle, the previous order isn't the one on the circle, so both are compared.
         do Order.Shuffle();
-        while (Order.SequenceEqual(previousOrder) || IsShownInOrder());
+        while (Order.SequenceEqual(previousOrder) || IsOrderOnCircle());
         StartCoroutine(AnimateShuffle());
         return true;
     }
 
     protected override void OnDisable() => IsShuffling = false;
 
-    /// <summary>Whether the letters already stand in this order. Before the first shuffle, the previous order doesn't show this.</summary>
-    private bool IsShownInOrder() => Letters.TrueForAll(letter => Order[letter.Slot] == Letters.IndexOf(letter));
+    /// <summary>Whether the letters already stand in this order.</summary>
+    private bool IsOrderOnCircle() => Letters.TrueForAll(letter => Order[letter.Slot] == Letters.IndexOf(letter));
 
-    private PanLetter AddLetter(char character, Sizes sizes)
+    private PanLetter AddLetter(char character, CircleLayout layout)
     {
         var letter = ObjectPool.Instance.panLetterPool.Allocate();
         Node.Add(letter.Node);
@@ -85,8 +86,10 @@ public sealed class LetterCircle : Component
         letter.Reset();
         letter.Letter = character.ToString();
         letter.letterRecognizeRadius = LineDrawer.RADIUS;
-        letter.letterText.TextSize = sizes.LetterSize;
-        letter.backImage.Size = (sizes.DiscSize, sizes.DiscSize);
+        letter.letterText.TextSize = layout.LetterSize;
+        letter.backImage.Size = (layout.DiscSize, layout.DiscSize);
+        letter.minScale = layout.Scale;
+        letter.maxScale = layout.LinkedScale;
         Letters.Add(letter);
         return letter;
     }
@@ -109,4 +112,9 @@ public sealed class LetterCircle : Component
         yield return Wait.Seconds(SpreadDuration);
         IsShuffling = false;
     }
+
+    /// <summary>The sizes for a number of letters, in the local units of the circle's node.</summary>
+    /// <param name="Scale">The scale of each letter.</param>
+    /// <param name="LinkedScale">The scale of a letter while the player links it with others.</param>
+    private readonly record struct CircleLayout(int Radius, int LetterSize, int DiscSize, float Scale, float LinkedScale);
 }

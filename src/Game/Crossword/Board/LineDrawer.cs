@@ -8,27 +8,21 @@ public sealed partial class LineDrawer : Component
     /// <summary>How close the pointer must come to a letter to link it, in world units.</summary>
     public const float RADIUS = 0.4f;
 
-    /// <summary>
-    /// For the letters beside the last linked one, <see cref="RADIUS"/> is multiplied by this factor. A straight swipe can then pass them without
-    /// linking them.
-    /// </summary>
-    public const float NeighbourRadiusFactor = 0.5f;
-
     /// <summary>The width of the line, in world units.</summary>
     private const float LineWidth = 0.15f;
 
     private readonly PointerPath pointer = new();
+    private readonly LetterFinder letterFinder;
 
     /// <summary>The corners of the line, in world units.</summary>
     private readonly List<Vec2> corners = [];
-
-    /// <summary>The letter that the pointer has reached last.</summary>
-    private PanLetter? lastLetter;
 
     /// <summary>
     /// Whether the player has pressed the wheel, but the swipe hasn't started yet. While the wheel is locked, the press waits until it is free.
     /// </summary>
     private bool hasPendingPress;
+
+    public LineDrawer() => letterFinder = new(this);
 
     /// <summary>The letter wheel. It sets this property itself when it is created.</summary>
     public Pan Wheel { get; set; } = null!;
@@ -58,6 +52,9 @@ public sealed partial class LineDrawer : Component
     /// <summary>Whether the player can link letters. If this becomes false, letters that are already linked stay linked.</summary>
     public bool canControl { get; set; } = true;
 
+    private bool CanSwipe =>
+        canControl && letterPositions.Count > 0 && DialogController.Instance?.Current is null && !Wheel.Circle.IsShuffling;
+
     public static LineDrawer Create(TextPreview preview)
     {
         var sparks = new Particles("Sparks")
@@ -76,15 +73,14 @@ public sealed partial class LineDrawer : Component
         var input = Stage.Input;
         if (!input.IsPointerHeld) hasPendingPress = false;
         else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
-        if (!canControl || letterPositions.Count == 0 || DialogController.Instance?.Current is not null || Wheel.Circle.IsShuffling)
-            return;
+        if (!CanSwipe) return;
         if (hasPendingPress) TryStartSwipe();
         // Cancel the swipe if a dialog, for example, has taken the pointer, or if the release was missed.
         else if (isDragging && !input.WasPointerReleased && !input.IsPressing(Wheel.Node)) CancelSwipe();
         if (!isDragging) return;
 
         foreach (var point in pointer.Continue(input.Trail))
-            if (FindLetterAt(point) is { } letter) ReachLetter(letter);
+            if (letterFinder.FindLetterAt(point) is { } letter) ReachLetter(letter);
         if (selectedPanLetter.Count > 0) Wheel.CloseWordTutorial();
         if (input.WasPointerReleased) EndSwipe();
         else DrawLine();
@@ -139,29 +135,11 @@ public sealed partial class LineDrawer : Component
         if (selectedPanLetter.Count == 0) return;
         selectedPanLetter.Clear();
         linkedWord = "";
-        lastLetter = null;
-        UpdateRadii();
+        letterFinder.UpdateRadii(lastLetter: null);
         textPreview.Clear();
     }
 
     // ---- linked letters ----
-
-    /// <summary>Returns the letter at the pointer, or null. Outside the circle of letters, the pointer may be twice as far from the letter.</summary>
-    private PanLetter? FindLetterAt(Vec2 pointerPosition)
-    {
-        PanLetter? nearest = null;
-        var nearestDistance = float.MaxValue;
-        foreach (var letter in panLettersList)
-        {
-            var distance = Vec2.Distance(letter.Node.WorldPosition, pointerPosition);
-            if (distance < nearestDistance) (nearest, nearestDistance) = (letter, distance);
-        }
-        if (nearest is null) return null;
-        var center = Node.WorldPosition;
-        var isOutsideCircle = Vec2.Distance(pointerPosition, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
-        var maxDistance = isOutsideCircle ? 2 * nearest.letterRecognizeRadius : nearest.letterRecognizeRadius;
-        return nearestDistance < maxDistance ? nearest : null;
-    }
 
     /// <summary>Links a letter. If the player goes back to the letter before the last one, the last one is unlinked instead.</summary>
     private void ReachLetter(PanLetter letter)
@@ -181,8 +159,7 @@ public sealed partial class LineDrawer : Component
             SetWord(linkedWord + letter.Letter);
         }
         else return;
-        lastLetter = letter;
-        UpdateRadii();
+        letterFinder.UpdateRadii(letter);
     }
 
     /// <summary>Whether the player may link this letter next. Some tutorials allow only one word.</summary>
@@ -198,19 +175,6 @@ public sealed partial class LineDrawer : Component
         linkedWord = word;
         Sound.Instance?.PlaySelectLetter(word.Length);
         textPreview.SetWord(word);
-    }
-
-    private void UpdateRadii()
-    {
-        foreach (var letter in panLettersList)
-            letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * NeighbourRadiusFactor : RADIUS;
-    }
-
-    private bool IsBesideLast(PanLetter letter)
-    {
-        if (lastLetter is null) return false;
-        var slotDistance = Math.Abs(letter.Slot - lastLetter.Slot);
-        return slotDistance == 1 || slotDistance == panLettersList.Count - 1;
     }
 
     // ---- the line ----

@@ -89,8 +89,7 @@ public sealed partial class ObjectPool : Component
     private void ResetNode(Node node)
     {
         node.KillTweens();
-        node.Active = false;
-        Node.Add(node);
+        AddInactive(node);
     }
 
     private void ResetComponent(Component component)

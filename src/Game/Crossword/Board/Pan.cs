@@ -7,11 +7,11 @@ public sealed partial class Pan : Component
     private const float EntranceDelay = 0.2f;
     private const float LetterInterval = 0.04f;
 
-    private const float DeskSide = 462;
+    private const float DiscSide = 462;
     private const float CenterScale = 0.6f;
     private const float PreviewHeight = 256;
 
-    private static readonly Color DarkDesk = "#2c4a6b";
+    private static readonly Color DarkDisc = "#2c4a6b";
     private static readonly Color ShuffleColor = "#41699a";
     private static readonly Color ShuffleColorOnDark = "#b9d2ee";
 
@@ -21,7 +21,7 @@ public sealed partial class Pan : Component
     /// <summary>The board of the current level. Null before the first one.</summary>
     private BaseGame board = null!;
 
-    private Tween? deskFade;
+    private Tween? discFade;
     private Coroutine? entranceAnimation;
     private string fixedAnswer = "";
     private bool isListening;
@@ -61,20 +61,20 @@ public sealed partial class Pan : Component
             Name = "Shuffle", Size = (92, 92),
             Children = [new Panel { Picture = "ui/shuffle", Size = (58, 58) }],
         };
-        var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
+        var disc = new Panel("Desk") { Picture = "ui/wheel", Size = (DiscSide, DiscSide), Children = [shuffle] };
         var circle = new LetterCircle();
         var center = new Node("Center") { Scale = (CenterScale, CenterScale), Components = [circle] };
         var lineDrawer = LineDrawer.Create(preview);
-        var pan = new Pan { deskImage = desk, ShuffleButton = shuffle, Circle = circle, lineDrawer = lineDrawer };
-        lineDrawer.Wheel = pan;
-        shuffle.Click = pan.Shuffle;
+        var wheel = new Pan { deskImage = disc, ShuffleButton = shuffle, Circle = circle, lineDrawer = lineDrawer };
+        lineDrawer.Wheel = wheel;
+        shuffle.Click = wheel.Shuffle;
         _ = new Node("Pan")
         {
-            Size = (DeskSide, DeskSide), Touchable = true,
-            Children = [desk, lineDrawer.Node, center, preview.Node],
-            Components = [pan],
+            Size = (DiscSide, DiscSide), Touchable = true,
+            Children = [disc, lineDrawer.Node, center, preview.Node],
+            Components = [wheel],
         };
-        return pan;
+        return wheel;
     }
 
     // ---- the start of a level ----
@@ -82,7 +82,7 @@ public sealed partial class Pan : Component
     /// <summary>Hides the wheel and prepares it for a new level.</summary>
     public void RestartPan()
     {
-        deskFade?.Kill();
+        discFade?.Kill();
         deskImage.Alpha = 0;
         if (!isListening) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
         isListening = true;
@@ -122,15 +122,15 @@ public sealed partial class Pan : Component
         var level = Data.LevelData.gameLevelData;
         lineDrawer.normalColor = level.PanColor;
         WordPreview.ImageBG.Color = level.PanColor;
-        deskImage.Color = level.HasDarkCells ? DarkDesk : Color.White;
+        deskImage.Color = level.HasDarkCells ? DarkDisc : Color.White;
         ShuffleButton.Children[0].Color = level.HasDarkCells ? ShuffleColorOnDark : ShuffleColor;
     }
 
     /// <summary>Shows the wheel and its letters with an animation. Then the player can swipe, and a tutorial or an offer may open.</summary>
     public void PlayLetterAppearAni()
     {
-        deskFade?.Kill();
-        deskFade = deskImage.FadeTo(1, 0.4f);
+        discFade?.Kill();
+        discFade = deskImage.FadeTo(1, 0.4f);
         entranceAnimation = StartCoroutine(ShowLetters());
     }
 

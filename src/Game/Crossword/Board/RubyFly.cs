@@ -36,14 +36,14 @@ public sealed class RubyFly : Component
         var data = Data;
         var currency = data.CurrencyData;
         currency.AddPending(1);
-        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, normalHints: 0, specificHints: 0, multiHints: 0, coins: 1,
-            isInGame: 1, data.LevelData.CurrentAbsLevel);
+        data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.coin_word, coins: 1, isInGame: 1,
+            level: data.LevelData.CurrentAbsLevel);
         Node? coin = null;
         try
         {
             yield return Wait.Seconds(letterIndex * LetterInterval);
             coin = releaseCoin();
-            var target = balance.FindDeep("CoinPos") ?? balance;
+            var target = balance.FindDeep(CoinBalance.CoinName) ?? balance;
             yield return Wait.For(coin.MoveInWorldTo(target.WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
         }

@@ -8,6 +8,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class GameLevelData
 {
+    /// <summary>The value of <see cref="ButterflyRate"/> with which the next caught butterfly always reveals another one.</summary>
+    public const int CertainButterflyRate = int.MaxValue;
+
     /// <summary>The names of all postcard files contain this number first, and then the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
 
@@ -43,7 +46,6 @@ public sealed class GameLevelData
 
     /// <summary>
     /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
-    /// <see cref="int.MaxValue"/> means always.
     /// </summary>
     public int ButterflyRate { get; set; }
 

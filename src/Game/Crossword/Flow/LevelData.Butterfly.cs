@@ -37,9 +37,8 @@ public sealed partial class LevelData
             {
                 if (Data.ButterflyData.GetSubworld(garden) is not { levelCount: var levelCount }) break;
                 var hasLevelToWin = GetButterflyUnlockLevel(garden) < levelCount;
-                var boxCount = levelCount / ButterflyGiftBox.LevelsPerBox;
-                var openedBoxes = GetButterflyClaimBox(garden) + 1;
-                if (hasLevelToWin || openedBoxes < boxCount) return garden;
+                var hasBoxToOpen = GetOpenedBoxCount(garden) < levelCount / ButterflyGiftBox.LevelsPerBox;
+                if (hasLevelToWin || hasBoxToOpen) return garden;
             }
             return ButterflyCurrentSubworld;
         }
@@ -59,11 +58,8 @@ public sealed partial class LevelData
     /// Returns the newest level of a garden, which is also the number of levels won there. If the stored value is damaged, returns the minimum that
     /// follows from the number of opened gift boxes.
     /// </summary>
-    public int GetButterflyUnlockLevel(int garden)
-    {
-        var openedBoxes = GetButterflyClaimBox(garden) + 1;
-        return Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(garden), openedBoxes * ButterflyGiftBox.LevelsPerBox);
-    }
+    public int GetButterflyUnlockLevel(int garden) =>
+        Math.Max(ButterflyUnlockLevelDic.GetValueOrDefault(garden), GetOpenedBoxCount(garden) * ButterflyGiftBox.LevelsPerBox);
 
     /// <summary>Returns the newest level of the garden that the player has visited last.</summary>
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
@@ -75,6 +71,7 @@ public sealed partial class LevelData
     /// <summary>Unlocks the level after the current one.</summary>
     public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
 
+    /// <summary>A level for reports. Only the developer console changes it.</summary>
     public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
 
@@ -95,12 +92,14 @@ public sealed partial class LevelData
     public void SetButterflyClaimBox(int garden, int box) =>
         ButterflyClaimBoxDic = new(ButterflyClaimBoxDic) { [garden] = box };
 
+    private int GetOpenedBoxCount(int garden) => GetButterflyClaimBox(garden) + 1;
+
     // ---- the current level ----
 
     /// <summary>The index of the level within its garden.</summary>
     public int ButterflyCurrentLevel { get; set; }
 
-    /// <inheritdoc cref="ButterflyCurrentLevel"/>
+    /// <summary>The same as <see cref="ButterflyCurrentLevel"/>. Used to load the level's data.</summary>
     public int ButterFlySubworldLevel { get; set; }
 
     /// <summary>The index of the level, counted over all gardens.</summary>
@@ -113,9 +112,12 @@ public sealed partial class LevelData
     public bool UserFinishedButterflyGuide =>
         CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
 
-    public int CatchedButterflyCount { get; set; }
-    public int LastLevelButterflyCatchedCount { get; set; }
+    // How the last level ended, and how many butterflies the player caught in it. Reset when the player returns to the map.
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
+    public int CatchedButterflyCount { get; set; }
+
+    /// <summary>The number of butterflies caught in the most recent level in which the player has caught any.</summary>
+    public int LastLevelButterflyCatchedCount { get; set; }
 
     /// <summary>How often the player has given up garden levels since last winning a new one.</summary>
     public int ButterflyLevelFailedTimes

@@ -1,9 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's position in the levels of the word game. The map consists of worlds, which are divided into sub-worlds. Worlds, sub-worlds and
-/// levels count from 0, but the level numbers that players see count from 1. All changes of a frame are stored together, so that a crash can't keep
-/// some and lose others.
+/// The player's position in the levels of the word game: the newest level and the one that is being played. <see cref="LevelPositions"/> explains the
+/// three values of a position. All changes of a frame are stored together, so that a crash can't keep some and lose others.
 /// </summary>
 public sealed partial class LevelData : IData
 {
@@ -12,7 +11,6 @@ public sealed partial class LevelData : IData
     /// <summary>The difficulty that was chosen for the newest level.</summary>
     public enum LevelType { Default, Easy, Hard }
 
-    private const int SubWorldsPerWorld = Const.NUM_SUBWORLD;
     private const int NoDynamicLevel = -9999;
     private const int NotStored = -1;
 
@@ -28,10 +26,12 @@ public sealed partial class LevelData : IData
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
     // The position of the level that is being played.
-    public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_World);
+    public int CurrentWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_World, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.Current_World);
     public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
-    public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
+    public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } =
+        CPlayerPrefs.GetInt(PrefKeys.Current_Level);
 
     /// <summary>The day of the year whose daily puzzle is being played, counted from 1.</summary>
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
@@ -76,21 +76,22 @@ public sealed partial class LevelData : IData
     public string UserId => PlatformUtil.GetDeviceId();
 
     /// <summary>The number of the current level, as players see it.</summary>
-    public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
+    public int CurrentAbsLevel => LevelPositions.ToNumber(CurrentWorld, CurrentSubWorld, CurrentLevel);
 
     /// <summary>The number of the newest level, as players see it.</summary>
-    public int CurrentAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+    public int CurrentAbsUnlockLevel => LevelPositions.ToNumber(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
 
-    public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
+    public int ClassicTotalLevelCount => LevelPositions.ToNumber(LevelPositions.WorldCount, 0, 0) - 1;
 
     /// <summary>The number of the current sub-world, counted from 1 over all worlds.</summary>
-    public int TotalSubWordIndex => CurrentWorld * SubWorldsPerWorld + CurrentSubWorld + 1;
+    public int TotalSubWordIndex => CurrentWorld * Const.NUM_SUBWORLD + CurrentSubWorld + 1;
 
     /// <summary>The number of the level that the player must win to open the next sub-world.</summary>
     public int NextSubworldAbsUnlockLevel =>
-        ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
+        LevelPositions.ToNumber(UnlockedWorld, UnlockedSubWorld, LevelPositions.GetLastLevel(UnlockedWorld, UnlockedSubWorld));
 
-    private static int WorldCount => Data.MapData?.WorldCount ?? 0;
+    private (int World, int SubWorld, int Level) CurrentPosition => (CurrentWorld, CurrentSubWorld, CurrentLevel);
+    private (int World, int SubWorld, int Level) NewestPosition => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
 
     public void Initilize()
     {
@@ -104,16 +105,14 @@ public sealed partial class LevelData : IData
     }
 
     /// <summary>Whether the current level is the newest one.</summary>
-    public bool IsLastLevel() =>
-        (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+    public bool IsLastLevel() => CurrentPosition == NewestPosition;
 
-    public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
-    public bool IsSubWorldLastLevel() => CurrentLevel == GetLastLevel(CurrentWorld, CurrentSubWorld);
-    public bool IsFinalLevel() =>
-        (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);
+    public bool IsFirstUnlockedLevel() => NewestPosition == (0, 0, 0);
+    public bool IsSubWorldLastLevel() => CurrentLevel == LevelPositions.GetLastLevel(CurrentWorld, CurrentSubWorld);
+    public bool IsFinalLevel() => CurrentPosition == (LevelPositions.WorldCount - 1, Const.NUM_SUBWORLD - 1, Const.NUM_LEVEL - 1);
 
     /// <summary>Whether the player has won all levels. False until the map is loaded.</summary>
-    public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
+    public bool HasPassAllLevel() => LevelPositions.WorldCount > 0 && UnlockedWorld >= LevelPositions.WorldCount;
 
     /// <summary>Loads the mode's current level into <see cref="gameLevelData"/>. Returns false if the level doesn't exist or has no words.</summary>
     public bool LoadGameLevel()
@@ -126,19 +125,6 @@ public sealed partial class LevelData : IData
 
     /// <summary>Returns the number of the current level for reports; -1 if no level is open.</summary>
     public int GetCurrentLevelNum() => Puzzle.FindByScene(Stage.Scenes.Active)?.LevelNumber ?? -1;
-
-    /// <summary>Converts a level's number, as players see it, to the level's position.</summary>
-    public static (int World, int SubWorld, int Level) FromAbsoluteLevel(int number)
-    {
-        if (number <= Const.NUM_FIRSTLEVEL) return (0, 0, number - 1);
-        // The first sub-world has fewer levels than the others. Add the difference, so that the divisions below work for all sub-worlds.
-        var index = number - 1 + Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL;
-        return (index / (SubWorldsPerWorld * Const.NUM_LEVEL), index / Const.NUM_LEVEL % SubWorldsPerWorld, index % Const.NUM_LEVEL);
-    }
-
-    /// <summary>Returns this position if a level exists there. Otherwise, returns the position of the nearest level.</summary>
-    public static (int World, int SubWorld, int Level) GetNearestLevel(int world, int subWorld, int level) =>
-        Clamp((world, subWorld, level), Math.Max(WorldCount - 1, 0));
 
     /// <summary>
     /// Stores the current value of each key that was never stored before. If one of these keys is missing later, the player's data was lost.
@@ -157,14 +143,16 @@ public sealed partial class LevelData : IData
     /// </summary>
     public void RepairUnlockedLevel()
     {
-        var stored = (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+        var stored = NewestPosition;
         var copy = (ReadCopy(PrefKeys.New_Unlocked_World), ReadCopy(PrefKeys.New_Unlocked_Sub_World), ReadCopy(PrefKeys.New_Unlocked_Level));
-        if (Exists(stored) || (stored == copy && stored == Clamp(stored, short.MaxValue))) return;
+        var existsOnLargerMap = stored == LevelPositions.Clamp(stored, short.MaxValue);
+        if (LevelPositions.IsValid(stored) || (stored == copy && existsOnLargerMap)) return;
 
-        var atLastStart = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel) is { } wonLevels ? FromAbsoluteLevel(wonLevels + 1) : stored;
-        var repaired = Clamp(stored, MaxWorld);
-        if (Exists(copy)) repaired = copy;
-        else if (Exists(atLastStart)) repaired = atLastStart;
+        var wonLevels = CPlayerPrefs.FindInt(PrefKeys.Unlocked_Maplevel);
+        var atLastStart = wonLevels is null ? stored : LevelPositions.FromNumber(wonLevels.Value + 1);
+        var repaired = LevelPositions.Clamp(stored, LevelPositions.MaxWorld);
+        if (LevelPositions.IsValid(copy)) repaired = copy;
+        else if (LevelPositions.IsValid(atLastStart)) repaired = atLastStart;
         if (CPlayerPrefs.HasKey(PrefKeys.Unlocked_World))
             KeelLog.Log.Error($"The stored newest level {stored} doesn't exist and is replaced by {repaired}");
         (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) = repaired;
@@ -172,20 +160,6 @@ public sealed partial class LevelData : IData
 
     private static int ReadStored(string key) => CPlayerPrefs.FindInt(key) ?? NotStored;
     private static int ReadCopy(string key) => UPlayerPrefs.FindInt(key) ?? NotStored;
-
-    /// <summary>
-    /// The highest world index that is valid: one beyond the last world, for players who have won all levels. Unlimited until the map is loaded.
-    /// </summary>
-    private static int MaxWorld => WorldCount > 0 ? WorldCount : short.MaxValue;
-
-    private static bool Exists((int, int, int) position) => position == Clamp(position, MaxWorld);
-
-    private static (int World, int SubWorld, int Level) Clamp((int World, int SubWorld, int Level) position, int maxWorld)
-    {
-        var world = Math.Clamp(position.World, 0, maxWorld);
-        var subWorld = Math.Clamp(position.SubWorld, 0, SubWorldsPerWorld - 1);
-        return (world, subWorld, Math.Clamp(position.Level, 0, GetLastLevel(world, subWorld)));
-    }
 
     /// <summary>Reports a stored value that differs from its copy.</summary>
     /// <param name="report">Called with the value and its copy.</param>
@@ -208,18 +182,5 @@ public sealed partial class LevelData : IData
     {
         if (progress.Length > 0) CryptoPlayerPrefsX.SetStringArray(key, progress);
         else CPlayerPrefs.DeleteKey(key);
-    }
-
-    /// <summary>Returns the index of a sub-world's last level. The first sub-world has fewer levels than the others.</summary>
-    private static int GetLastLevel(int world, int subWorld) =>
-        (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
-
-    /// <summary>Returns the number of a level, as players see it.</summary>
-    public static int ToAbsoluteLevel(int world, int subWorld, int level)
-    {
-        // The first sub-world has fewer levels than the others. Count as if it had the same number, and subtract the difference below.
-        var number = (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1;
-        var isAfterFirstSubWorld = world + subWorld > 0;
-        return isAfterFirstSubWorld ? number - (Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL) : number;
     }
 }

@@ -3,12 +3,13 @@ namespace Quillet.Game;
 /// <summary>Controls the scene in which levels are played: starts the levels, and gives access to the board, the tutorials and the layers.</summary>
 public sealed partial class LevelMaster : Component
 {
-    /// <summary>Seconds after the start of a level until the buttons for videos and the dictionary are updated.</summary>
-    private const float ButtonUpdateDelay = 1;
+    /// <summary>Seconds after the start of a level until the dictionary button appears, if it is needed.</summary>
+    private const float DictionaryButtonDelay = 1;
 
-    private const float VideoCheckInterval = 10;
-
+    private readonly VideoOffer videoOffer;
     private bool isListening;
+
+    public LevelMaster() => videoOffer = new(this);
 
     // The layers of the scene, from back to front. A tutorial, for example, moves nodes to a higher layer to show them above the board.
     public required Node BaseUIGroup { get; init; }
@@ -36,7 +37,8 @@ public sealed partial class LevelMaster : Component
             return false;
         }
         gamePtr.Restart();
-        UpdateButtons();
+        videoOffer.Restart();
+        After(DictionaryButtonDelay, UpdateDictionaryButton);
         Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
@@ -65,57 +67,11 @@ public sealed partial class LevelMaster : Component
 
     // ---- the button that plays a video for a reward ----
 
-    /// <summary>
-    /// Shows the video button after wrong words, even if the usual waiting time between videos isn't over. Hides the button if no video is available.
-    /// </summary>
-    public void CheckTVButton_IgnoreCD()
-    {
-        if (!PlayMode.Current.OffersVideoAfterMistakes || gameTV is null) return;
-        if (!Ads.GameVideoIsAvailable_IgnoreCD()) DisableTVButton();
-        else if (!gameTV.isShown)
-        {
-            gameTV.Node.Active = true;
-            gameTV.SetAppearEffect();
-            gameTV.SetNormalEffect();
-            gameTV.Get<Animator>()?.Play("Shake");
-        }
-    }
+    /// <inheritdoc cref="VideoOffer.ShowAfterMistakes"/>
+    public void CheckTVButton_IgnoreCD() => videoOffer.ShowAfterMistakes();
 
-    public void TVButtonClick()
-    {
-        PlayMode.Current.ShowVideo();
-        DisableTVButton();
-    }
-
-    public void DisableTVButton()
-    {
-        if (gameTV.Exists()) gameTV.Node.Active = false;
-    }
-
-    private void OnRewardedVideoAvailabilityChanged(bool isAvailable)
-    {
-        if (isAvailable) ShowVideoButtonLater();
-        else DisableTVButton();
-    }
-
-    private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
-
-    /// <summary>Shows the video button if a video is available. Otherwise, nothing changes.</summary>
-    private void ShowVideoButtonIfAvailable()
-    {
-        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
-        gameTV.Node.Active = true;
-        gameTV.SetAppearEffect();
-    }
-
-    private IEnumerator<Wait> CheckVideoRegularly()
-    {
-        while (true)
-        {
-            yield return Wait.Seconds(VideoCheckInterval);
-            ShowVideoButtonIfAvailable();
-        }
-    }
+    public void TVButtonClick() => videoOffer.PlayVideo();
+    public void DisableTVButton() => videoOffer.HideButton();
 
     // ---- the start of a level ----
 
@@ -135,14 +91,6 @@ public sealed partial class LevelMaster : Component
         Data.ProcessData.LevelTemp = 1;
     }
 
-    /// <summary>Hides the video button. After a short delay, shows it and the dictionary button again if they are needed.</summary>
-    private void UpdateButtons()
-    {
-        DisableTVButton();
-        ShowVideoButtonLater();
-        After(ButtonUpdateDelay, UpdateDictionaryButton);
-    }
-
     private void UpdateDictionaryButton()
     {
         gamePtr.CheckDictionaryBtnShow();
@@ -154,8 +102,8 @@ public sealed partial class LevelMaster : Component
     {
         if (isListening) return;
         isListening = true;
-        StartCoroutine(CheckVideoRegularly());
-        Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
+        StartCoroutine(videoOffer.CheckRegularly());
+        Ads.onRewardedVideoAvailabilityChangedEvent += videoOffer.OnAvailabilityChanged;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
@@ -164,6 +112,6 @@ public sealed partial class LevelMaster : Component
     protected override void OnDestroy()
     {
         if (isListening && Ads.Exists())
-            Ads.onRewardedVideoAvailabilityChangedEvent -= OnRewardedVideoAvailabilityChanged;
+            Ads.onRewardedVideoAvailabilityChangedEvent -= videoOffer.OnAvailabilityChanged;
     }
 }

@@ -37,7 +37,10 @@ public partial class WinMoveInState : State
     protected virtual void StoreWin()
     {
         CheckUnlock();
+        Data.RankData.Previouslevel++;
         AddPointsToTotal();
+        // Upload the save at once, so that the player can close the game and continue on another computer.
+        if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         Data.BigActivitysdata.LevelPassCheckActivity();
     }
 
@@ -63,13 +66,10 @@ public partial class WinMoveInState : State
     private void AddPointsToTotal()
     {
         var score = Data.ScoreData;
-        Data.RankData.Previouslevel++;
         // Only the newest level adds points. After a replayed level, PlayerScore may already belong to an unfinished level.
         var newPoints = passNewLevel ? score.PlayerScore : 0;
         // Set even if there are no new points, because this also uploads the player's data for the ranking.
         score.All_PlayerScore += newPoints;
-        // Upload the save at once, so that the player can close the game and continue on another computer.
-        if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
     private static void ReportNewLevel(LevelData level)

@@ -54,7 +54,7 @@ public static class DueTutorial
     private static void GiveSpecificHint()
     {
         Data.SkillData.AddSpecificHintCount(1);
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, normalHints: 0, specificHints: 1, multiHints: 0, coins: 0);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, specificHints: 1);
     }
 
     /// <summary>Opens the dialog that introduces the multi hint. The tutorial that follows gives the player the first hints of this kind.</summary>

@@ -3,8 +3,9 @@ namespace Quillet.Game;
 /// <summary>A hand that shows where to tap or swipe. Its position is the tip of the finger.</summary>
 public sealed class GuideHand : Panel
 {
-    /// <summary>The hand's rotation in degrees, when it comes from the right or from the left.</summary>
-    private const float RotationFromRight = 67, RotationFromLeft = 237;
+    // The hand's rotation in degrees, by the side from which it comes.
+    private const float RotationFromRight = 67;
+    private const float RotationFromLeft = 237;
 
     private Node? target;
 

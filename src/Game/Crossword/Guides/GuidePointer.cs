@@ -12,8 +12,8 @@ public sealed class GuidePointer(GuideBoard card) : Component
     private float gap;
     private bool? below;
 
-    /// <summary>The window, the target's position and its size when the card was last placed.</summary>
-    private (Rect, Vec2, Vec2) placedLayout;
+    /// <summary>The surroundings for which the card was last placed.</summary>
+    private Surroundings lastSurroundings;
 
     public Panel Arrow { get; } = new("Tip")
     {
@@ -30,19 +30,19 @@ public sealed class GuidePointer(GuideBoard card) : Component
         this.gap = gap;
         this.below = below;
         PlaceCard(target);
-        placedLayout = GetLayout(target);
+        lastSurroundings = GetSurroundings(target);
     }
 
     protected override void OnLateUpdate()
     {
-        if (target is not { ActiveInHierarchy: true } || GetLayout(target) == placedLayout) return;
-        placedLayout = GetLayout(target);
+        if (target is not { ActiveInHierarchy: true } || GetSurroundings(target) == lastSurroundings) return;
+        lastSurroundings = GetSurroundings(target);
         PlaceCard(target);
     }
 
     // Ignores the node's scale, so that the card doesn't move when a button shrinks under the pointer.
-    private (Rect, Vec2, Vec2) GetLayout(Node node) =>
-        (card.Parent!.Rect, card.Parent.ToLocal(node.ToWorld(node.Rect.Center)), node.RealSize);
+    private Surroundings GetSurroundings(Node node) =>
+        new(card.Parent!.Rect, card.Parent.ToLocal(node.ToWorld(node.Rect.Center)), node.RealSize);
 
     private void PlaceCard(Node node)
     {
@@ -90,4 +90,7 @@ public sealed class GuidePointer(GuideBoard card) : Component
         var edgeDistance = card.RealSize.Y / 2 - GuideBoard.Shadow + ArrowHeight / 2 - 1;
         Arrow.Position = (Math.Clamp(nodeX, -maxOffset, maxOffset), isCardAbove ? -edgeDistance : edgeDistance);
     }
+
+    /// <summary>What the card's place depends on. The card is placed again when any of this changes.</summary>
+    private readonly record struct Surroundings(Rect Window, Vec2 TargetCenter, Vec2 TargetSize);
 }

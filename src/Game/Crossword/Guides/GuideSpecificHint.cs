@@ -55,7 +55,7 @@ public sealed class GuideSpecificHint : NoviceGuide
 
     /// <summary>Counts the free hint of this tutorial for the statistics.</summary>
     private static void OnCellPicked() =>
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, normalHints: 0, specificHints: 1, multiHints: 0, coins: 0);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, specificHints: 1);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);

@@ -16,7 +16,7 @@ public sealed class HalfHint : NoviceGuide
 
     protected override void OnUpdate()
     {
-        var timeLeft = Hint.CheckHintHalf();
+        var timeLeft = Hint.Stock.SaleTimeLeft;
         // Close the tutorial when the sale ends.
         if (timeLeft <= TimeSpan.Zero) LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.TextLabel.Text = CreateText();
@@ -24,7 +24,7 @@ public sealed class HalfHint : NoviceGuide
 
     private string CreateText()
     {
-        shownSeconds = (int)Hint.CheckHintHalf().TotalSeconds;
+        shownSeconds = (int)Hint.Stock.SaleTimeLeft.TotalSeconds;
         return $"The bulb costs {1 - Data.SkillData[PropType.normalHint].Discount:0%} less! "
             + $"For another {new CountDownTime(shownSeconds)} it takes {Data.SkillData.NormalHintCost} coins.";
     }

@@ -103,7 +103,9 @@ public static class HowToPlayPages
     /// <param name="letter">The letter; null if it is hidden.</param>
     private static Node CreateTile(int column, int row, char? letter)
     {
-        var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };
+        // The middle of the board is the second tile of the second row.
+        var position = new Vec2((column - 1) * TileSide, (1 - row) * TileSide);
+        var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = position };
         if (letter is null) return tile;
         var back = CellEffects.CreateTile();
         back.Anchor = Fill;

@@ -10,8 +10,8 @@ public sealed class MultiHintGuid : NoviceGuide
         // Mark the tutorial as seen in the same frame in which the hints are added, so that the player gets them exactly once.
         Data.GuideData.MultiHint.Value = true;
         Data.SkillData.AddMultiHintCount(3);
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, normalHints: 0, specificHints: 0, multiHints: 2, coins: 0);
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, normalHints: 0, specificHints: 0, multiHints: 1, coins: 0);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, multiHints: 2);
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, multiHints: 1);
         ShowHintBar(true);
         Explain(Hint.hintButton, "Three of them are yours. Watch what the first one does!", below: true);
         // Hide the real hint buttons, so that the player can't use a hint by mistake. The copy of the button stays visible.

@@ -14,7 +14,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>
     /// The distance between the wheel's picture and the edge of the hole around it. Negative, because the visible disc is smaller than the picture.
     /// </summary>
-    private const float DeskMargin = -19;
+    private const float DiscMargin = -19;
 
     /// <summary>The finger's position beside a letter, in world units. The letter stays readable this way.</summary>
     private static readonly Vec2 FingerOffset = (0.14f, -0.16f);
@@ -94,7 +94,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Shows the wheel and the word's cells above the dark layer.</summary>
     private void HighlightParts(string word)
     {
-        maskImage.Show(new SpotlightHole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
+        maskImage.Show(new SpotlightHole(Wheel.deskImage, "ui/letter-back", DiscMargin, IsInteractable: true));
         foreach (var cell in GetCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 
@@ -111,7 +111,7 @@ public sealed class WordSliceGuide : NoviceGuide
         var highlightedWord = $"<color=#d3314a><size=44>{word}</size></color>";
         var text = Text ?? LanguageManager.Get(isFirstDes ? "Guide_Word1" : "Guide_Word2");
         Board = new GuideBoard(string.Format(text, highlightedWord), hasButton: false) { IgnoresPointer = true };
-        Board.PointAt(Wheel.deskImage, DeskMargin);
+        Board.PointAt(Wheel.deskImage, DiscMargin);
     }
 
     /// <summary>Lets the hand move over the letters again and again.</summary>

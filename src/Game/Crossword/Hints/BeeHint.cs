@@ -128,7 +128,7 @@ public sealed class BeeHint(BaseGame board)
             else if (cell.isCoin) cell.ShowCoin(delayPerLetter: 0, startDelay: 0);
             yield return Wait.Seconds(LetterDuration);
         }
-        bee.Get<Animator>()!.Play("hint");
+        bee.Get<Animator>()!.Play(BeeMgr.DanceClip);
         yield return Wait.Seconds(DanceDuration);
         yield return Wait.For(bee.MoveTo((ExitX, bee.Y), ExitDuration).Ease(Ease.QuadIn));
         ObjectPool.Instance.BeeFlyPool.Recycle(bee);

@@ -5,6 +5,9 @@ namespace Quillet.Game;
 /// <summary>The beehive of the hint with bees. It slides in from the side, lets the bees fly off, and slides out again.</summary>
 public sealed class BeeMgr : Component
 {
+    /// <summary>The name of a bee's animation: a little dance.</summary>
+    public const string DanceClip = "hint";
+
     private const float SlideDistance = -320;
     private const float SlideDuration = 0.5f;
     private const float HoldDuration = 1;
@@ -55,11 +58,10 @@ public sealed class BeeMgr : Component
     /// <param name="onAppeared">Called when the hive has arrived and bees can fly off.</param>
     public void SlideInOut(int count, Action onAppeared) => StartCoroutine(SlideInAndOut(count, onAppeared));
 
-    /// <summary>Creates a bee. Its animation "hint" is a little dance.</summary>
     public static Node CreateBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
-        bee.Add<Animator>().Add("hint", () => new Sequence(bee)
+        bee.Add<Animator>().Add(DanceClip, () => new Sequence(bee)
             .Append(bee.RotateTo(-18, 0.12f))
             .Append(bee.RotateTo(18, 0.16f))
             .Append(bee.RotateTo(-12, 0.16f))

@@ -46,7 +46,7 @@ public sealed class GameTV : Component
     {
         var video = new GameTV();
         var button = video.CreateButton();
-        var animator = new Animator().Add(ShakeClip, () => Shake(button));
+        var animator = new Animator().Add(ShakeClip, () => CreateShake(button));
         _ = new Node("GameTV")
         {
             Size = button.Size, Active = false, Children = [video.glow, button, video.sparks, video.Tip], Components = [video, animator],
@@ -74,6 +74,8 @@ public sealed class GameTV : Component
         glow.Active = true;
         After(SparksDelay, Sparkle);
     }
+
+    public void Shake() => Get<Animator>()?.Play(ShakeClip);
 
     /// <summary>Shows the reward for the video on the button: a hint or coins.</summary>
     protected override void OnEnable()
@@ -103,7 +105,7 @@ public sealed class GameTV : Component
         ],
     };
 
-    private static Sequence Shake(Node button) => new Sequence(button)
+    private static Sequence CreateShake(Node button) => new Sequence(button)
         .Append(button.RotateTo(-14, 0.08f))
         .Append(button.RotateTo(14, 0.12f))
         .Append(button.RotateTo(-9, 0.12f))
@@ -116,7 +118,7 @@ public sealed class GameTV : Component
         Tip.Size = tipText.TextExtent + (78, 44);
         Tip.X = Tip.Width / 2 + 16;
         Tip.Active = true;
-        Node.Get<Animator>()?.Play(ShakeClip);
+        Shake();
         tipTimer?.Stop();
         tipTimer = After(TipDuration, HideTip);
     }

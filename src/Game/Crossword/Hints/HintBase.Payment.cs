@@ -9,6 +9,11 @@ public abstract partial class HintBase
     /// <summary>The hint's number in reports, counted from 1.</summary>
     private int Number => (int)kind + 1;
 
+    // These enums contain the hints in the same order as PropType.
+    private StoreDialog.OpenSource ShopSource => StoreDialog.OpenSource.NormalHint + (int)kind;
+    private Const.EventQuestType QuestType => Const.EventQuestType.USE_HINT1 + (int)kind;
+    private PropStatisticsData.ConsumeLocation StatisticsLocation => (PropStatisticsData.ConsumeLocation)kind;
+
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
     /// <summary>
@@ -24,6 +29,7 @@ public abstract partial class HintBase
         else if (!Data.CurrencyData.DebitBalance(coins)) return false;
 
         CountUse(coins);
+        // In reports, an additional 1 before the hint's number means that the player already had the hint.
         if (isFree) ReportUse($"hint1{Number}", Stock.FreeUseValue, percent: 100);
         else OnBought(coins);
         CheckRemainCount();
@@ -48,7 +54,7 @@ public abstract partial class HintBase
         ReportDataManager.FirstNoCoin();
         var dialogs = DialogController.Instance;
         if (Data.BusinessData.PlayerTag == FreePlayerTag) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs is { Current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
+        if (dialogs is { Current: not OfferDialog }) StoreDialog.Open(ShopSource);
         Toast.Instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.Top, fontSize: 26);
     }
 
@@ -62,9 +68,10 @@ public abstract partial class HintBase
     private void CountUse(int coins)
     {
         ReportDataManager.UseHint(Number);
-        AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
-        Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
-            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
+        AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(QuestType, 1);
+        Data.PropStatisticsData.AddConsume(StatisticsLocation,
+            CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint),
+            coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
 
         int CountOf(PropType type) => type == kind ? 1 : 0;
     }

@@ -21,7 +21,8 @@ public abstract partial class HintBase : SkillBase
         CountBadge = new Badge { Name = "Count" };
         hintButton = new()
         {
-            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
+            Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116),
+            ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
             Children = [PricePlate, CountBadge],
         };
         SaleDisplay = new(this);
@@ -88,9 +89,6 @@ public abstract partial class HintBase : SkillBase
         SaleDisplay.Enabled = showsPrice && Stock.IsOnSale;
         PricePlate.Active = showsPrice && !SaleDisplay.Enabled;
     }
-
-    /// <summary>Returns the remaining time of this hint's sale.</summary>
-    public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
 
     /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>
     internal static Node CreatePricePlate(Color color, out Label price)

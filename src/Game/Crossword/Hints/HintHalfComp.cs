@@ -35,7 +35,7 @@ public sealed class HintHalfComp : Component
 
     protected override void OnUpdate()
     {
-        var timeLeft = hint.CheckHintHalf();
+        var timeLeft = hint.Stock.SaleTimeLeft;
         if (timeLeft <= TimeSpan.Zero)
         {
             // The sale is over. CheckRemainCount disables this component.

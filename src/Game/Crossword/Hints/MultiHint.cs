@@ -60,7 +60,13 @@ public sealed class MultiHint : HintBase
             return;
         }
         ClickSparks.Burst(18);
-        if (PlayMode.Current.HasButterflies) GuaranteeNextButterfly();
+        if (PlayMode.Current.HasButterflies)
+        {
+            // The butterfly caught by this hint always reveals another one. Afterwards, the level's usual chance applies again.
+            Board.gameLevelData.ButterflyRate = GameLevelData.CertainButterflyRate;
+            // Lock the letter wheel while the butterflies fly.
+            Board.SetCantCtrl();
+        }
         Reveal(cells);
         ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, Board.GetCompleteness(), WrongWordCount, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
@@ -115,12 +121,5 @@ public sealed class MultiHint : HintBase
 
         // Words that cross share a cell, which must be added only once.
         bool CanAdd(Cell cell) => !cell.isShown && !cells.Contains(cell);
-    }
-
-    /// <summary>Makes sure that the butterfly caught by this hint reveals another one. Afterwards, the level's usual chance applies again.</summary>
-    private void GuaranteeNextButterfly()
-    {
-        Board.gameLevelData.ButterflyRate = int.MaxValue;
-        Board.SetCantCtrl();
     }
 }

@@ -15,12 +15,12 @@ public sealed partial class SkillData : IData
     public SkillData()
     {
         sales = new(this);
-        normal = new(sales, PropType.normalHint, Const.HINT_COST,
-            PrefKeys.NormalHintRemainCount, PrefKeys.NormalHint_Cost, PrefKeys.EconomicNormalHint);
-        specific = new(sales, PropType.specificHint, Const.SPECIFIC_HINT_COST,
-            PrefKeys.SpecificHintRemainCount, PrefKeys.SpecificHint_Cost, PrefKeys.EconomicSpecificHint);
-        multi = new(sales, PropType.multiHint, Const.MULTI_HINT_COST,
-            PrefKeys.MultiHintRemainCount, PrefKeys.MultiHint_Cost, PrefKeys.EconomicMultiHint);
+        normal = new(sales, PropType.normalHint, Const.HINT_COST, countKey: PrefKeys.NormalHintRemainCount,
+            legacyPriceKey: PrefKeys.NormalHint_Cost, economyPriceKey: PrefKeys.EconomicNormalHint);
+        specific = new(sales, PropType.specificHint, Const.SPECIFIC_HINT_COST, countKey: PrefKeys.SpecificHintRemainCount,
+            legacyPriceKey: PrefKeys.SpecificHint_Cost, economyPriceKey: PrefKeys.EconomicSpecificHint);
+        multi = new(sales, PropType.multiHint, Const.MULTI_HINT_COST, countKey: PrefKeys.MultiHintRemainCount,
+            legacyPriceKey: PrefKeys.MultiHint_Cost, economyPriceKey: PrefKeys.EconomicMultiHint);
     }
 
     /// <summary>All values of one kind of hint. The members below give access to the most important ones.</summary>

@@ -9,7 +9,7 @@ public sealed class SkillManager : Component
     public const float ButtonOffset = 140;
 
     /// <summary>The distance between the hint buttons and the left and right edges of the screen.</summary>
-    private const float ButtonMargin = 84;
+    public const float ButtonMargin = 84;
 
     /// <summary>The first level in which the buttons of the specific hint and the multi hint are shown.</summary>
     private const int AllHintsLevel = 4;

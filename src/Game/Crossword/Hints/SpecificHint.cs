@@ -21,7 +21,8 @@ public sealed class SpecificHint : HintBase
     {
         SpecialHintCloseButton = new()
         {
-            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = OnCancelClick,
+            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116),
+            Active = false, Click = OnCancelClick,
         };
     }
 
@@ -46,6 +47,8 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>Whether the next hint costs nothing, because a tutorial teaches it.</summary>
     public bool freeTime { get; set; }
+
+    private static KeyEventManager? Keys => AppFacade.Instance.GetKeyEventManager;
 
     protected override void Use() => SpecificHintClick();
 
@@ -110,8 +113,7 @@ public sealed class SpecificHint : HintBase
         return true;
     }
 
-    protected override void OnStart() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
+    protected override void OnStart() => Keys?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
 
     protected override void OnUpdate()
     {
@@ -120,7 +122,7 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnDestroy()
     {
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
+        Keys?.RemoveBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 

@@ -93,7 +93,7 @@ public partial class NewWinDialog
             controller.After(SceneChangedEventDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
         }
         Sound.Instance?.Play(Sound.Others.EnterGame, 1);
-        Data.ProcessData.Show13UserGuid = false;
+        ArrivalPopups.MustWait = false;
         Close();
     }
 

@@ -22,7 +22,6 @@ public partial class NewWinDialog
     private const float CoinStartSpread = 0.4f;
 
     private const float ButtonDelay = 0.25f;
-    private const float PointsWidth = 274;
 
     private static readonly string[] Cheers = ["Excellent!", "Wonderful!", "Well done!", "Brilliant!", "Splendid!", "Bravo!"];
 
@@ -44,9 +43,7 @@ public partial class NewWinDialog
     private readonly Node otherGame = new("OtherGame") { Anchor = BottomLeft, Position = (96, 110) };
 
     private Card card = null!;
-
-    /// <summary>The number of coins that the bonus words have brought. Unlike <see cref="wordCoins"/>, it isn't reset when the coins are paid.</summary>
-    private int wordCoinsWon;
+    private WinGains gains = null!;
 
     public Node ContentCanvasGroup { get; private set; } = null!;
 
@@ -80,10 +77,6 @@ public partial class NewWinDialog
     public WinNextButton NextButton { get; } = new();
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
 
-    // The panels that contain BonusText and ScoreText.
-    private Node BonusPanel => BonusText.Parent!.Parent!;
-    private Node ScorePanel => ScoreText.Parent!.Parent!;
-
     /// <summary>Creates the dialog. It fills the screen, so that the player can click anywhere to skip the animations.</summary>
     public static Node Create() => Create(new());
 
@@ -100,7 +93,11 @@ public partial class NewWinDialog
     {
         NextButton.Click = NextClick;
         VideoButton.Click = VideoButtonClick;
-        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)] });
+        VideoButton.Add(new Row
+        {
+            Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)],
+        });
+        gains = new WinGains("ui/icon-coin", BonusText, ScoreText, gainText);
         card = new Card
         {
             Spacing = 34, Y = -50, Close = MapClick,
@@ -110,7 +107,7 @@ public partial class NewWinDialog
                 // The progress bar starts at the left edge of the card. This leaves room for the gift at the right end.
                 new Node("Progress") { Size = (Card.InnerWidth, 38), Children = [ProgressImage] },
                 .. ExtraContent,
-                CreateGainsRow("ui/icon-coin", BonusText, ScoreText, gainText),
+                gains,
                 friends,
                 VideoButton,
                 NextButton,
@@ -122,7 +119,7 @@ public partial class NewWinDialog
         card.Add(CreateShareButton());
         stars.AddTo(card);
 
-        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaidClip, ShowWordCoinsWon));
+        gains.NumberPanel.AddComponent(m_bonusBackAni.Add(WordsPaidClip, ShowWordCoinsWon));
         Ani.Add(StartClip, Appear).Add(ScoreClip, ShowPoints).Add(GiftClip, OpenGift)
             .Add(FinishClip, NextButton.ShowLevel).Add(ExitClip, Disappear);
 
@@ -146,21 +143,6 @@ public partial class NewWinDialog
 
     private static Panel CreateIcon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    /// <summary>
-    /// Creates two panels that show what a win has brought: a small number, such as the coins, and the points, which can have six digits.
-    /// </summary>
-    public static Row CreateGainsRow(Picture icon, Label smallNumber, params Node[] points) => new()
-    {
-        Spacing = 20, FitWidth = true, FitHeight = true,
-        Children = [CreatePlate(176, "ui/panel-cream", icon, smallNumber), CreatePlate(PointsWidth, "ui/panel-blue", "ui/icon-glowing-star", points)],
-    };
-
-    private static Row CreatePlate(float width, Picture background, Picture icon, params Node[] texts) => new()
-    {
-        Picture = background, Size = (width, 112), Spacing = 12,
-        Children = [CreateIcon(icon, 72), new Column { FitWidth = true, FitHeight = true, Spacing = -4, Children = texts }],
-    };
-
     /// <summary>Resets all texts and positions before the animations begin.</summary>
     protected virtual void ShowInitialState()
     {
@@ -173,17 +155,16 @@ public partial class NewWinDialog
         ReplayedLevelText.Text = $"LEVEL {completedLevel:N0}\nCOMPLETE";
         LevelCompleteText.Active = isLastLevel;
         ProgressImage.Parent!.Active = isLastLevel;
-        ScorePanel.Active = isLastLevel;
+        gains.PointsPanel.Active = isLastLevel;
         LevelCompleteText.Text = $"LEVEL {completedLevel:N0} COMPLETE";
-        BonusPanel.Active = wordCoins > 0;
-        ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.InnerWidth;
-        wordCoinsWon = wordCoins;
+        gains.SetNumberVisible(wordCoins.Pending > 0);
         if (isLastLevel) friends.StartFunc(totalPoints - gainedPoints, totalPoints);
         else friends.Active = false;
         // With the friends' ranking, the card can be as high as the screen. It then needs less spacing and a lower position, to leave room for the
         // stars.
-        (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
-        BonusText.SetNumber(wordCoins);
+        card.Spacing = friends.Active ? 20 : 34;
+        card.Y = friends.Active ? -84 : -50;
+        BonusText.SetNumber(wordCoins.Pending);
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
         gainText.Text = $"+{gainedPoints:N0}";
         gainText.Active = gainedPoints > 0;
@@ -228,12 +209,12 @@ public partial class NewWinDialog
         if (!IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
     });
 
-    private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gainText.PunchScale((0.5f, 0.5f), 0.35f, 2));
+    private Sequence ShowPoints() => new Sequence(gains.PointsPanel).Append(gainText.PunchScale((0.5f, 0.5f), 0.35f, 2));
 
     /// <summary>Shows the number of coins for bonus words again, after the coins have flown to the coin balance.</summary>
-    private Sequence ShowWordCoinsWon() => new Sequence(BonusPanel)
-        .Append(() => BonusText.Text = $"+{wordCoinsWon}")
-        .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, swings: 2));
+    private Sequence ShowWordCoinsWon() => new Sequence(gains.NumberPanel)
+        .Append(() => BonusText.Text = $"+{wordCoins.Won}")
+        .Append(gains.NumberPanel.PunchScale((0.08f, 0.08f), 0.3f, swings: 2));
 
     /// <summary>Fades out a copy of the dialog. The dialog itself is hidden at once, because the next level has already begun.</summary>
     private Sequence Disappear()

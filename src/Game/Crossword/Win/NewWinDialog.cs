@@ -22,10 +22,14 @@ public partial class NewWinDialog : SkippableCelebration
 
     private Coroutine? celebration;
 
-    /// <summary>The player's total points, and the points from the completed level.</summary>
-    private int totalPoints, gainedPoints;
+    /// <summary>The player's points from all levels, including the completed one.</summary>
+    private int totalPoints;
+
+    /// <summary>The points from the completed level.</summary>
+    private int gainedPoints;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
+    private static KeyEventManager? Keys => AppFacade.Instance.GetKeyEventManager;
 
     /// <summary>The number of levels in the completed level's sub-world.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
@@ -78,14 +82,13 @@ public partial class NewWinDialog : SkippableCelebration
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
     }
 
-    protected override void OnEnable() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+    protected override void OnEnable() => Keys?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
 
     protected override void OnDisable()
     {
-        PayWords();
-        PaySubWorld();
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+        wordCoins.Pay();
+        giftCoins.Pay();
+        Keys?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     // ---- the celebration ----
@@ -112,7 +115,7 @@ public partial class NewWinDialog : SkippableCelebration
         if (isLastLevel)
         {
             yield return Wait.For(CelebrateMore());
-            if (wordCoins > 0) yield return Wait.For(PayWordCoins());
+            if (wordCoins.Pending > 0) yield return Wait.For(PayWordCoins());
             Ani.Play(ScoreClip);
             if (friends.StartOverAnimation() is { } overtaking) AddSkippable(overtaking);
             yield return WaitSkippable(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,

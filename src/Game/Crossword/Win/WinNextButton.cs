@@ -30,7 +30,8 @@ public sealed class WinNextButton : Button
     /// <summary>Shown while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
     public Button PuzzleGameButton { get; } = new()
     {
-        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
+        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48,
+        Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
 
     /// <summary>Hides the button before it appears with an animation.</summary>

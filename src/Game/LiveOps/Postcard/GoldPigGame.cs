@@ -80,13 +80,13 @@ public sealed partial class GoldPigGame : ClassicGame
         stepNum = FoundWordsCount();
     }
 
-    protected override char EncodeProgress(Cell cell) =>
-        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
+    protected override char EncodeCell(Cell cell) =>
+        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeCell(cell);
 
-    protected override void Restore(Cell cell, char letter)
+    protected override void RestoreCell(Cell cell, char letter)
     {
         if (letter == PigMark) AddPigTo(cell);
-        else base.Restore(cell, letter);
+        else base.RestoreCell(cell, letter);
     }
 
     /// <summary>Creates the <see cref="rules"/> for the squares and words of this level.</summary>

@@ -36,7 +36,7 @@ public partial class ButterFlyGame
     private List<Catch> CatchButterflies(List<Cell> cells)
     {
         // After a multi-letter hint, ButterflyRate has its maximum. Then every caught butterfly is certain to reveal another one.
-        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
+        var isCertain = gameLevelData.ButterflyRate == GameLevelData.CertainButterflyRate;
         gameLevelData.ResetButterflyRate();
         return rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
     }

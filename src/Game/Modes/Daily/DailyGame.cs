@@ -65,12 +65,12 @@ public sealed class DailyGame : ClassicGame
 
     protected override bool HasItem(Cell cell) => cell.hasFlower;
 
-    protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? CoinMark : base.EncodeProgress(cell);
+    protected override char EncodeCell(Cell cell) => cell.isCoin && !cell.hasFlower ? CoinMark : base.EncodeCell(cell);
 
-    protected override void Restore(Cell cell, char letter)
+    protected override void RestoreCell(Cell cell, char letter)
     {
         if (letter == CoinMark) cell.ShowCoin(0, StartDelay);
-        else base.Restore(cell, letter);
+        else base.RestoreCell(cell, letter);
     }
 
     /// <summary>Puts the saved flower back on its cell. If two words share this cell, the method is called twice.</summary>

@@ -40,7 +40,7 @@ public sealed class NewDailyWinDialog : Component
     {
         card.Y = -50;
         card.Add(dateLabel);
-        card.Add(NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel));
+        card.Add(new WinGains("ui/icon-flower", flowersLabel, pointsLabel));
         card.Add(CreateCoinsRow());
         card.Add(friends);
         card.Add(new Button(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124), Click = OnNextClick });

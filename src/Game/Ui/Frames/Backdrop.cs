@@ -58,7 +58,7 @@ public sealed class Backdrop : Panel
     protected override void Draw(Painter painter, Vec2 size)
     {
         // The backdrop of the front dialog already darkens the scene. If this backdrop lies behind it and should be darker, it only adds the
-        // difference.
+        // difference. The transparencies of two layers are multiplied, so the missing one is a quotient.
         var ownTransparency = 1 - Color.A * darkness;
         var frontTransparency = 1 - Color.A * GetDarknessInFront();
         var missingAlpha = 1 - ownTransparency / frontTransparency;

@@ -24,7 +24,10 @@ public class Card : Column
         FitHeight = true;
         Spacing = 34;
         Touchable = true;
-        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, IgnoresLayout = true });
+        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral)
+        {
+            Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, IgnoresLayout = true,
+        });
         closeButton = Add(CreateCloseButton(tone));
         closeButton.Position = (4 - ShadowWidth, -ShadowWidth - 4);
         closeButton.IgnoresLayout = true;

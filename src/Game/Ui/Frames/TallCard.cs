@@ -58,6 +58,7 @@ public class TallCard : Panel
         set
         {
             field = value;
+            // The anchor makes the card as high as its parent. Its own height is the difference to that.
             Height = -value.Above - value.Below;
             Y = (value.Below - value.Above) / 2;
         }
@@ -110,7 +111,6 @@ public class TallCard : Panel
         var maxHeight = parentHeight - Margins.Above - Margins.Below;
         var neededHeight = Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight);
         var height = Math.Min(neededHeight, maxHeight);
-        // The anchor already makes the card as high as its parent, so this is the difference to the parent's height.
         Height = height - parentHeight;
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
     }

@@ -12,7 +12,7 @@ public sealed partial class AddScoreSprite
         AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
         {
             progressBar.scorePack.PackScale();
-            DestroyLater();
+            After(DestroyDelay, Node.Destroy);
         });
     });
 }

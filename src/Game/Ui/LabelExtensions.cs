@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>Extension methods for text on the screen.</summary>
-public static class CExtension
+/// <summary>Extension methods of <see cref="Label"/>.</summary>
+public static class LabelExtensions
 {
     /// <summary>Shows the minutes and seconds of a time below one hour, such as "04:30".</summary>
     public static void SetTimeText(this Label label, string prefix, int seconds)
