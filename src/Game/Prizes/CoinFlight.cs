@@ -55,6 +55,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private IEnumerator<Wait> Animate(Node source)
     {
+        // A click ends the animation early and calls the callback.
         if (completedCallback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = Finish });
         if (remainingCoins > 0)
         {
