@@ -56,6 +56,9 @@ public sealed partial class GoldPigMode : PlayMode
     {
         var pigGame = (GoldPigGame)game;
         pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
+        var pools = scene.FindDeep<ObjectPool>()!;
+        pools.m_goldPigObj = GoldPig.Create;
+        pools.m_goldPigGoldObj = GoldPig.CreateGolden;
 
         var bar = pigGame.goldPigTitleProgress;
         bar.Position = (8, -150);
@@ -63,10 +66,6 @@ public sealed partial class GoldPigMode : PlayMode
         var board = game.Node;
         board.Height -= BarHeight;
         board.Y -= BarHeight / 2;
-
-        var pools = scene.FindDeep<ObjectPool>()!;
-        pools.m_goldPigObj = GoldPig.Create;
-        pools.m_goldPigGoldObj = GoldPig.CreateGolden;
     }
 
     public override void CreateStates(StateManager states)
