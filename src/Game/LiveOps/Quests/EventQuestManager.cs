@@ -31,13 +31,17 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
-    public void RefreshItem() => eventQuests?.CreatCurrentItems();
-
-    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
-    public void GoToMapScene() => dailyQuests?.GoToMapScene();
+    /// <summary>Marks all quests on the quests panel as seen by the player.</summary>
+    public void ItemShowed()
+    {
+        dailyQuests?.AllItemShowed();
+        questChains?.AllItemShowed();
+    }
 
     // ---- event quests ----
+
+    /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
+    public void RefreshItem() => eventQuests?.CreatCurrentItems();
 
     /// <summary>Returns the player's current event quests.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventQuests?.CurrentItems ?? [];
@@ -48,23 +52,21 @@ public sealed class EventQuestManager : Component
     public void SaveEventCurrentItems() => eventQuests?.SaveLocalConfig();
     public bool ClaimEvent(EventItem quest) => eventQuests?.ClickGetReward(quest) == true;
 
-    // ---- daily quests and chains of quests ----
+    // ---- daily quests ----
+
+    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
+    public void GoToMapScene() => dailyQuests?.GoToMapScene();
 
     public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuests?.ShowItems ?? [];
     public bool HasNewDailyQuest() => dailyQuests?.hasAnyItemNeverShow == true;
     public bool HasDailyFinished() => dailyQuests?.HasAnyItemFinished == true;
 
-    /// <summary>Returns the current quest of each quest chain. <see cref="GetCurrentDailyQuest"/> returns the daily quests.</summary>
+    // ---- chains of quests ----
+
+    /// <summary>Returns the current quest of each chain, not the daily quests.</summary>
     public IReadOnlyList<QuestItem> GetDailyQuest() => questChains?.ShowItems ?? [];
 
     public bool HasQuestFinished() => questChains?.HasAnyItemFinished == true;
-
-    /// <summary>Marks all quests on the quests panel as seen by the player.</summary>
-    public void ItemShowed()
-    {
-        dailyQuests?.AllItemShowed();
-        questChains?.AllItemShowed();
-    }
 
     protected override void OnStart()
     {

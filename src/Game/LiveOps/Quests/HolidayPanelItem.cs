@@ -10,7 +10,7 @@ public static class HolidayPanelItem
     /// <param name="onClaimed">Called after the player has claimed the task's reward.</param>
     public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
     {
-        return new(new QuestRowContent(task.Picture, task.Description, task.DoneAmount, task.Parameter)
+        return new(new QuestRowContent(task.Picture, task.Description, task.DisplayedProgress, task.Parameter)
         {
             Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)),
             IsNew = holiday.IsFirstShow(task),

@@ -63,16 +63,16 @@ internal sealed class HolidayTaskStrip : Panel
         });
         meter = Add(new Meter
         {
-            Value = Math.Max(task.DoneAmount / task.Parameter - 0.2f, 0),
+            Value = Math.Max(task.DisplayedProgress / task.Parameter - 0.2f, 0),
             Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.MeterY), Size = (layout.TextWidth, 34),
-            Children = [QuestRow.CreateCountLabel(task.DoneAmount, task.Parameter)],
+            Children = [QuestRow.CreateCountLabel(task.DisplayedProgress, task.Parameter)],
         });
     }
 
     /// <summary>Fills the progress bar up to the player's progress.</summary>
     public Tween FillMeter(HolidayTaskItem task)
     {
-        var filledShare = Math.Min(task.DoneAmount / task.Parameter, 1);
+        var filledShare = Math.Min(task.DisplayedProgress / task.Parameter, 1);
         return meter.TweenValue(meter.Value, filledShare, FillDuration, value => meter.Value = value);
     }
 
