@@ -8,21 +8,25 @@ public sealed partial class PromoteController
 
     private static PlayerData Player => Data.PlayerData;
 
+    private bool IsLimitedSaleAvailable => ShopData.LimitSaleIsActive || LimitSaleIsTimeOut();
+
     /// <summary>Returns whether an offer should open now. An offer that is due because of the number of login days is marked as shown.</summary>
     public bool ShouldPopUp(IapStore store)
     {
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
         var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime))
-            return false;
+        var maxPopupsPerDay = ParseNumber(store.SpecialOfferPopupMaxTime);
+        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= maxPopupsPerDay) return false;
         return level == firstLevel
             || IsDueByWins(store)
             || Player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)
             || TryTakeLoginOffer(store);
     }
 
-    /// <summary>Returns the next offer that the player can still buy, in the configured order. Returns null if there is none.</summary>
-    public IapItem? FindNextOffer(IapStore store)
+    /// <summary>
+    /// Moves on to the next offer that the player can still buy, in the configured order, and returns it. Returns null if there is none.
+    /// </summary>
+    public IapItem? MoveToNextOffer(IapStore store)
     {
         var order = store.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
         var start = ShopData.PromotePopupProgress;
@@ -31,7 +35,7 @@ public sealed partial class PromoteController
             var index = i % order.Length;
             if (ParseNumber(order[index]) == LimitedSale)
             {
-                if (ShopData.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(store);
+                if (IsLimitedSaleAvailable) return FindLimitedOffer(store);
                 continue;
             }
             if (FindOffer(store, order[index]) is not { } item) continue;
