@@ -18,7 +18,10 @@ internal sealed class CoinStepRow : Panel
         Picture = isClaimed ? "ui/panel-blue" : "ui/panel-cream";
         Size = (TallCard.InnerWidth - 82, RowHeight - Gap);
         Anchor = BottomRight;
-        Add(new Label { Text = $"${step.TargetCount}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 });
+        Add(new Label
+        {
+            Text = $"${step.TargetCount}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28,
+        });
         foreach (var reward in QuestRow.CreateRewards(step.Gift.RewardCounts)) rewards.Add(reward);
         Add(rewards);
         if (isClaimed) ShowCheckMark();

@@ -46,8 +46,13 @@ public static class HolidayPanelItem
 
     private static void GoToGardens()
     {
-        if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
-        else Toast.Instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.Low, 35);
+        if (ButterflyEnter.IsOpen)
+        {
+            ButterflyMapNewController.EnterMap();
+            return;
+        }
+        var message = $"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.";
+        Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
     }
 }
 

@@ -23,7 +23,10 @@ internal sealed class RaceScenery
     public RaceScenery(Node track)
     {
         foreach (var (i, position) in FlowerPositions.Index())
-            track.Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
+        {
+            var color = i % 2 == 0 ? Color.White : "#ff9ebb";
+            track.Add(new Panel { Picture = "ui/dot", Color = color, Size = (10, 10), Position = position });
+        }
         foreach (var (picture, position, height) in ItemLayouts)
         {
             var size = picture.Size * (height / picture.Size.Y);
