@@ -64,7 +64,8 @@ public sealed class UserConfigDailyGiftItem
             ("hint2sale", Hint2SaleDuration),
             ("hint3sale", Hint3SaleDuration),
         ];
-        var report = contents.Where(static content => content.Count > 0).ToDictionary(static content => content.Name, static content => $"{content.Count}");
+        var report = contents.Where(static content => content.Count > 0)
+            .ToDictionary(static content => content.Name, static content => $"{content.Count}");
         if (Hint3Unlock) report["Hint3Unlock"] = "true";
         return report;
     }

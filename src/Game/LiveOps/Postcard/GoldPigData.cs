@@ -85,8 +85,8 @@ public sealed partial class GoldPigData : IData
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         // The report has no column for points. They are written into the column that usually contains a purchased product.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, normalHints: 0, specificHints: 0, multiHints: 0, gift.Coins,
-            purchase: new() { Item = $"{gift.Points}" });
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy,
+            normalHints: 0, specificHints: 0, multiHints: 0, gift.Coins, purchase: new() { Item = $"{gift.Points}" });
         Data.CurrencyData.CreditBalance(gift.Coins);
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }

@@ -17,8 +17,12 @@ public sealed partial class GoldPigGame : ClassicGame
 
     protected override bool CanShowVideoTip => PostcardEvent.UnlockedLevel >= VideoTipLevel;
 
-    protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
+    protected override string[] SavedProgress
+    {
+        get => Data.LevelData.GoldPigLevelProgress;
+        set => Data.LevelData.GoldPigLevelProgress = value;
+    }
 
     private static GoldPigData PostcardEvent => Data.GoldpigData;
 

@@ -96,8 +96,9 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void CreatePostcard()
     {
+        var icon = Map.Config.GetPostCard(NodeData.PostCardIndex)?.Icon ?? "";
         var isTiltedLeft = NodeData.PostCardIndex % 2 == 0;
-        postcard = new(Map.Config.GetPostCard(NodeData.PostCardIndex)?.Icon ?? "") { Rotation = isTiltedLeft ? PostcardTilt : -PostcardTilt };
+        postcard = new(icon) { Rotation = isTiltedLeft ? PostcardTilt : -PostcardTilt };
         postcard.AddComponent(this);
     }
 

@@ -55,7 +55,8 @@ public sealed partial class GoldPigMode : PlayMode
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigGame = (GoldPigGame)game;
-        pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
+        var winDialogs = scene.Children.Select(static child => child.Get<GoldPigWinDialog>());
+        pigGame.WinDialog = winDialogs.First(static dialog => dialog is not null)!;
         var pools = scene.FindDeep<ObjectPool>()!;
         pools.m_goldPigObj = GoldPig.Create;
         pools.m_goldPigGoldObj = GoldPig.CreateGolden;
