@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Manages all quests, and counts for them what the player does.</summary>
-public sealed class EventQuestManager : Component
+public sealed partial class EventQuestManager : Component
 {
     private EventQuestController? eventQuests;
     private QuestController? questChains;
@@ -46,9 +46,6 @@ public sealed class EventQuestManager : Component
     /// <summary>Returns the player's current event quests.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventQuests?.CurrentItems ?? [];
 
-    public int CountEvents() => GetCurrentItem().Count;
-    public bool HasNewEvent() => eventQuests?.hasAnyItemNeverShow == true;
-    public int CountFinishedEvents() => eventQuests?.FinishAndNotRewardCount() ?? 0;
     public void SaveEventCurrentItems() => eventQuests?.SaveLocalConfig();
     public bool ClaimEvent(EventItem quest) => eventQuests?.ClickGetReward(quest) == true;
 
@@ -58,7 +55,6 @@ public sealed class EventQuestManager : Component
     public void GoToMapScene() => dailyQuests?.GoToMapScene();
 
     public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuests?.ShowItems ?? [];
-    public bool HasNewDailyQuest() => dailyQuests?.hasAnyItemNeverShow == true;
     public bool HasDailyFinished() => dailyQuests?.HasAnyItemFinished == true;
 
     // ---- chains of quests ----

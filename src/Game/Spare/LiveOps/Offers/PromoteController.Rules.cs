@@ -6,8 +6,6 @@ public sealed partial class PromoteController
     /// <summary>The number that stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
-    private static PlayerData Player => Data.PlayerData;
-
     private bool IsLimitedSaleAvailable => ShopData.LimitSaleIsActive || LimitSaleIsTimeOut();
 
     /// <summary>Returns whether an offer should open now. An offer that is due because of the number of login days is marked as shown.</summary>
@@ -44,14 +42,6 @@ public sealed partial class PromoteController
             return item;
         }
         return null;
-    }
-
-    /// <summary>Returns the offer for the limited sale. It depends on the player's most expensive purchase so far.</summary>
-    public static IapItem? FindLimitedOffer(IapStore store)
-    {
-        if (!Player.IsBuy) return store.GetDefaultLimitedOfferIapItem();
-        if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
-        return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
     private static IapItem? FindOffer(IapStore store, string id) => Player.IsRemoveAd
