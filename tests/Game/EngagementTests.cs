@@ -224,32 +224,32 @@ public class EngagementTests : GameTest
     public void FiveWinsOnOneDayUnlockTheDailyBox()
     {
         Stage.Clock.SetNow(new(2026, 5, 1, 8, 0, 0, TimeSpan.Zero));
-        for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsAvailable);
-        DailyGiftButton.CountWin();
-        Assert.True(DailyGiftButton.IsAvailable);
+        for (var i = 0; i < 4; i++) DailyBox.CountWin();
+        Assert.False(DailyBox.IsAvailable);
+        DailyBox.CountWin();
+        Assert.True(DailyBox.IsAvailable);
 
         var coins = Coins;
         ((DailyGiftButton)DailyGiftButton.Create().Components[0]).Open();
-        Assert.True(Coins == coins + DailyGiftButton.Coins || CurrentDialog is DailyRewardCostLessDialog);
-        DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsAvailable);
+        Assert.True(Coins == coins + DailyBox.Coins || CurrentDialog is DailyRewardCostLessDialog);
+        DailyBox.CountWin();
+        Assert.False(DailyBox.IsAvailable);
 
         // Wins of the day before don't count.
         Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
-        for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
-        Assert.False(DailyGiftButton.IsAvailable);
-        DailyGiftButton.CountWin();
+        for (var i = 0; i < 4; i++) DailyBox.CountWin();
+        Assert.False(DailyBox.IsAvailable);
+        DailyBox.CountWin();
         // A box that was earned stays after midnight.
         Stage.Clock.SetNow(new(2026, 5, 3, 0, 1, 0, TimeSpan.Zero));
-        Assert.True(DailyGiftButton.IsAvailable);
+        Assert.True(DailyBox.IsAvailable);
     }
 
     /// <summary>The back key during the animation of the box must not keep its content from being shown.</summary>
     [Fact]
     public void OpenedBoxShowsItsContentDespiteTheBackKey()
     {
-        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
+        for (var i = 0; i < 5; i++) DailyBox.CountWin();
         Stage.World.Add(DailyGiftButton.Create());
         DailyRewardDialog.ShowPopup();
         PlayFor(1);
@@ -257,7 +257,7 @@ public class EngagementTests : GameTest
         PlayFor(0.1f);
         AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(1.5f);
-        Assert.False(DailyGiftButton.IsAvailable);
+        Assert.False(DailyBox.IsAvailable);
         Assert.IsType<GiftDialog>(CurrentDialog, exactMatch: false);
     }
 

@@ -55,22 +55,25 @@ public sealed class CoinFlight(int coins) : Component
 
     private IEnumerator<Wait> Animate(Node source)
     {
+        // A click ends the animation early and calls the callback.
         if (completedCallback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = Finish });
-        if (remainingCoins > 0)
-        {
-            var target = Node.Find("RubyBalance/CoinPos") ?? AddBalance().Find("CoinPos")!;
-            After(FlightDuration, () => target.Add(CellEffects.CreatePuff()));
-            for (var i = 0; i < FlyingCoins; i++)
-            {
-                RubyFly.Send(Node, source.WorldPosition, target.WorldPosition, FlightDuration);
-                After(FlightDuration, () => ShowCoins(coins / FlyingCoins));
-                yield return Wait.Seconds(FirstInterval + IntervalGrowth * i);
-            }
-            yield return Wait.Seconds(FlightDuration);
-            ShowAllCoins();
-            yield return Wait.Seconds(EndPause);
-        }
+        if (remainingCoins > 0) yield return Wait.For(SendCoins(source));
         Finish();
+    }
+
+    private IEnumerator<Wait> SendCoins(Node source)
+    {
+        var target = Node.Find("RubyBalance/CoinPos") ?? AddBalance().Find("CoinPos")!;
+        After(FlightDuration, () => target.Add(CellEffects.CreatePuff()));
+        for (var i = 0; i < FlyingCoins; i++)
+        {
+            RubyFly.Send(Node, source.WorldPosition, target.WorldPosition, FlightDuration);
+            After(FlightDuration, () => ShowCoins(coins / FlyingCoins));
+            yield return Wait.Seconds(FirstInterval + IntervalGrowth * i);
+        }
+        yield return Wait.Seconds(FlightDuration);
+        ShowAllCoins();
+        yield return Wait.Seconds(EndPause);
     }
 
     /// <summary>Adds a coin balance to a dialog that has none. It stays visible after the animation.</summary>

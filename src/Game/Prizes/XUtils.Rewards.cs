@@ -5,35 +5,11 @@ public static partial class XUtils
 {
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
-    /// <summary>
-    /// Stores the prize of the lucky wheel before the wheel turns, so that the prize isn't lost if the game is closed.
-    /// </summary>
-    public static void AddRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
-    {
-        var prize = Cache.Value;
-        prize.Coins += coins;
-        prize.Hint1Count += hint1;
-        prize.Hint2Count += hint2;
-        prize.Hint3Count += hint3;
-        prize.Hint1SaleDuration += hint1SaleMinutes;
-        prize.Hint2SaleDuration += hint2SaleMinutes;
-        prize.Hint3SaleDuration += hint3SaleMinutes;
-        Cache.Value = prize;
-    }
+    /// <summary>Stores the prize of the lucky wheel before the wheel turns, so that the prize isn't lost if the game is closed.</summary>
+    public static void AddRewardCache(Prize prize) => UpdateCache(prize, static (stored, count) => stored + count);
 
-    /// <summary>The lucky wheel's prize is stored until the player receives it. This method removes the parts that the player has received.</summary>
-    public static void ReduceRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
-    {
-        var prize = Cache.Value;
-        prize.Coins = Math.Max(prize.Coins - coins, 0);
-        prize.Hint1Count = Math.Max(prize.Hint1Count - hint1, 0);
-        prize.Hint2Count = Math.Max(prize.Hint2Count - hint2, 0);
-        prize.Hint3Count = Math.Max(prize.Hint3Count - hint3, 0);
-        prize.Hint1SaleDuration = Math.Max(prize.Hint1SaleDuration - hint1SaleMinutes, 0);
-        prize.Hint2SaleDuration = Math.Max(prize.Hint2SaleDuration - hint2SaleMinutes, 0);
-        prize.Hint3SaleDuration = Math.Max(prize.Hint3SaleDuration - hint3SaleMinutes, 0);
-        Cache.Value = prize;
-    }
+    /// <summary>Deletes the stored prize of the lucky wheel when the player receives it.</summary>
+    public static void ReduceRewardCache(Prize prize) => UpdateCache(prize, static (stored, count) => Math.Max(stored - count, 0));
 
     /// <summary>Called at the start of the game. If the game was closed while the lucky wheel was turning, the player gets the stored prize now.</summary>
     public static void CheckWheelGift()
@@ -43,5 +19,21 @@ public static partial class XUtils
         // The prize is deleted from the cache and given to the player in the same frame. Both are saved together, so it is neither lost nor given twice.
         Cache.Value = new();
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prizes);
+    }
+
+    /// <param name="update">Returns the new amount for a stored amount and the amount in <paramref name="prize"/>.</param>
+    private static void UpdateCache(Prize prize, Func<int, int, int> update)
+    {
+        var cached = Cache.Value;
+        cached.Coins = Update(cached.Coins, PrizeKind.Coins);
+        cached.Hint1Count = Update(cached.Hint1Count, PrizeKind.NormalHints);
+        cached.Hint2Count = Update(cached.Hint2Count, PrizeKind.SpecificHints);
+        cached.Hint3Count = Update(cached.Hint3Count, PrizeKind.MultiHints);
+        cached.Hint1SaleDuration = Update(cached.Hint1SaleDuration, PrizeKind.NormalHalfPrice);
+        cached.Hint2SaleDuration = Update(cached.Hint2SaleDuration, PrizeKind.SpecificHalfPrice);
+        cached.Hint3SaleDuration = Update(cached.Hint3SaleDuration, PrizeKind.MultiHalfPrice);
+        Cache.Value = cached;
+
+        int Update(int stored, PrizeKind kind) => update(stored, prize.Kind == kind ? prize.Count : 0);
     }
 }

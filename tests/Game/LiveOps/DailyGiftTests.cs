@@ -226,7 +226,7 @@ public class DailyGiftTests : GameTest
     public void HalfPriceFromTheWheelStartsWithTheNextGame()
     {
         ConfigureSpin(4);
-        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
+        for (var i = 0; i < 5; i++) DailyBox.CountWin();
         OpenMap();
         WaitFor(static () => CurrentDialog is DailySignGiftWheelDialog);
         Stage.Quit();
@@ -243,7 +243,7 @@ public class DailyGiftTests : GameTest
     public void PrizeOfTheWheelIsPaidOnceHoweverTheSpinEnds(string action)
     {
         ConfigureSpin(3);
-        for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
+        for (var i = 0; i < 5; i++) DailyBox.CountWin();
         var coins = Player.CurrencyData.CurrentBalance;
         OpenMap();
         WaitFor(static () => CurrentDialog is DailySignGiftWheelDialog && CurrentDialog.Node.FindDeep("Stop") is not null);

@@ -144,12 +144,12 @@ public class PromotionTests : DataTest
             },
         });
         Purchases.LimitSaleActiveTime = Stage.Clock.Now;
-        Assert.Equal("b", Promotion.FindNextOffer(store)?.productId);
+        Assert.Equal("b", Promotion.MoveToNextOffer(store)?.productId);
         Assert.Equal(2, Purchases.PromotePopupProgress);
 
         Purchases.LimitSaleIsActive = true;
         Purchases.PromotePopupProgress = 3;
-        Assert.Equal("limited", Promotion.FindNextOffer(store)?.productId);
-        Assert.Null(Promotion.FindNextOffer(new()));
+        Assert.Equal("limited", Promotion.MoveToNextOffer(store)?.productId);
+        Assert.Null(Promotion.MoveToNextOffer(new()));
     }
 }

@@ -17,7 +17,7 @@ internal sealed partial class CrawlRobot
     {
         Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;
         CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
-        for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
+        for (var win = 0; win < 5; win++) DailyBox.CountWin();
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         yield return Wait.For(GoToMap());

@@ -26,7 +26,7 @@ internal partial class MonthRobot
             Print($"      {id}: {steps}, worth {activity.gearItems.Sum(GetWorth)} in all");
         }
         if (Quests.HolidayQuestController is { SecondsLeft: > 0 } holiday)
-            Print($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DoneAmount}"))}");
+            Print($"      {holiday.Name}: {string.Join(", ", holiday.AvailableTasks.Select(static task => $"{task.Description} {task.DisplayedProgress}"))}");
     }
 
     /// <summary>Prints the player's points and place in last week's ranking.</summary>

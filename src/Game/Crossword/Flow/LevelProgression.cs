@@ -26,7 +26,7 @@ public static class LevelProgression
         level.IsDynamicLevel = false;
         level.CurrentLevelType = LevelData.LevelType.Default;
         Data.PlayerData.CompleteLevelPerDay++;
-        DailyGiftButton.CountWin();
+        DailyBox.CountWin();
         UnlockGardens(level);
     }
 

@@ -7,7 +7,7 @@ public sealed class DailyRewardDialog : Dialog
 
     private readonly Panel box = new("Box") { Picture = "ui/icon-package", Size = (150, 150) };
 
-    public static bool IsDue => DailyGiftButton.IsAvailable && !CPlayerPrefs.GetBool(PrefKeys.DailyBoxShown, false);
+    public static bool IsDue => DailyBox.IsAvailable && !CPlayerPrefs.GetBool(PrefKeys.DailyBoxShown, false);
 
     public static void ShowPopup()
     {

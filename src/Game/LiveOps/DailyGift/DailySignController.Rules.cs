@@ -15,7 +15,7 @@ public sealed partial class DailySignController
     /// <summary>Returns whether today's gift can be claimed.</summary>
     public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
 
-    /// <summary>Returns whether the panel with the gifts should open by itself. It does so while a gift can be claimed.</summary>
+    /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
     public static bool IsDailySignMustShow() => isCanClaim();
 
     /// <summary>Returns the time until the next daily gift. The result is negative if a gift can be claimed now.</summary>
@@ -48,7 +48,7 @@ public sealed partial class DailySignController
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, day.GetPrizes());
         if (day.WheelTimes > 0) LuckyWheel.DrawPrize();
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
-        ReportDataManager.DailySignClaim(CreateReport(day));
+        ReportDataManager.DailySignClaim(day.CreateReport());
         AppFacade.Instance.GetDataSyncManager.OnDailySignClaimed();
         return gift;
     }
@@ -75,19 +75,6 @@ public sealed partial class DailySignController
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignRound, index);
         CPlayerPrefs.SetObject(PrefKeys.PlayerDailySignRoundData, rounds[index]);
         return rounds[index];
-    }
-
-    /// <summary>Returns the rewards of a daily gift for a report, with their names and amounts.</summary>
-    private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
-    {
-        (string Name, int Count)[] rewards =
-        [
-            ("gold", day.Coins), ("turntable", day.WheelTimes), ("hint1", day.Hint1Count), ("hint2", day.Hint2Count), ("hint3", day.Hint3Count),
-            ("hint1sale", day.Hint1SaleDuration), ("hint2sale", day.Hint2SaleDuration), ("hint3sale", day.Hint3SaleDuration),
-        ];
-        var report = rewards.Where(static reward => reward.Count > 0).ToDictionary(static reward => reward.Name, static reward => $"{reward.Count}");
-        if (day.Hint3Unlock) report["Hint3Unlock"] = "true";
-        return report;
     }
 }
 

@@ -60,13 +60,16 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     protected override void OnDestroy()
     {
         // The gift may already be claimed if a saved game from another computer was loaded while the panel was open.
-        if (!hasTriedToClaim && isCanClaim() && HasClaimableRow)
-        {
-            // If the whole map is closing, no dialog can show the gift any more. The gift is then credited without being shown.
-            if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
-            else Claim();
-        }
+        var isGiftLeft = !hasTriedToClaim && isCanClaim() && HasClaimableRow;
+        if (isGiftLeft) ClaimOnClose();
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
+    }
+
+    /// <summary>Claims today's gift. If the whole map is closing, no dialog can show the gift any more, so it is credited without being shown.</summary>
+    private void ClaimOnClose()
+    {
+        if (Mapsidebar is { ActiveInHierarchy: true }) ClaimAndShowGift();
+        else Claim();
     }
 
     private static void ShowHelp() => DialogController.Instance?.ShowDialog(DialogType.DailySignHelp);

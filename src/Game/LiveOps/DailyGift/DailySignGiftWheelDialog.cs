@@ -22,7 +22,9 @@ public sealed class DailySignGiftWheelDialog : Dialog
 
     private const float WheelY = 18;
 
+    /// <summary>The spin with the prize. If none is pending, the prize is chosen and stored when the dialog is created.</summary>
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
+
     private readonly LuckyWheelView wheel = new() { Y = WheelY };
     private readonly Button stopButton = new(Theme.Green, "Stop", 52)
     {
@@ -91,19 +93,24 @@ public sealed class DailySignGiftWheelDialog : Dialog
             if (speed == MaxSpeed) stopButton.Active = true;
             yield return Wait.Frame;
         }
-
-        var startAngle = wheel.Angle;
-        var prizeAngle = FindPrizeAngle(currentSpin.Sector, startAngle);
-        var stopAngle = ChooseStopAngle(prizeAngle);
-        // The wheel slows down evenly, so it needs twice the time that it would need at full speed.
-        var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
-        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, SetAngle).Ease(Ease.QuadOut));
-        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, SetAngle).Ease(Ease.QuadInOut));
+        yield return Wait.For(StopAt(currentSpin.Sector));
         Sound.Instance?.StopLooping();
         Sound.Instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
         wheel.ShowPrize(currentSpin.Prize);
         collectButton.Active = true;
+    }
+
+    /// <summary>Slows the wheel down until it stops a little before or past a sector, and then swings it to the sector.</summary>
+    private IEnumerator<Wait> StopAt(int sector)
+    {
+        var startAngle = wheel.Angle;
+        var prizeAngle = FindPrizeAngle(sector, startAngle);
+        var stopAngle = ChooseStopAngle(prizeAngle);
+        // The wheel slows down evenly, so it needs twice the time that it would need at full speed.
+        var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
+        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, SetAngle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, SetAngle).Ease(Ease.QuadInOut));
 
         void SetAngle(float angle) => wheel.Angle = angle;
     }

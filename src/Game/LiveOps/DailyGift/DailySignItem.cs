@@ -57,15 +57,15 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <summary>Creates the icons of the rewards. They are further left if the row also shows a countdown or a check mark at the right.</summary>
     private Row CreateRewards()
     {
-        const float smallIcon = 76, largeIcon = 88;
-        var normalIcon = IsSpecial ? largeIcon : smallIcon;
-        var (x, spacing, iconSize) = itemState switch
+        var x = itemState switch
         {
-            SignItemState.Next => (-18, 18, smallIcon),
-            SignItemState.Claimed => (24, 44, normalIcon),
-            _ => (46, 44, normalIcon),
+            SignItemState.Next => -18,
+            SignItemState.Claimed => 24,
+            _ => 46,
         };
-        var row = new Row { FitWidth = true, FitHeight = true, Spacing = spacing, Position = (x, 2) };
+        var hasCountdown = itemState == SignItemState.Next;
+        var iconSize = IsSpecial && !hasCountdown ? 88 : 76;
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (x, 2) };
         foreach (var reward in DailySignChildGift.CreateAll(gifts)) row.Add(reward.CreateRow(iconSize));
         return row;
     }

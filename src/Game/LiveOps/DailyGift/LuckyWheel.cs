@@ -50,7 +50,7 @@ public sealed class LuckyWheel
         if (Parse(Data.BusinessData.ConfigData.RewardConfig) is not { } wheel) return null;
         GivePendingPrize();
         PendingSpin = new(wheel, wheel.DrawSector());
-        UpdateStoredPrize(XUtils.AddRewardCache, PendingSpin.Prize);
+        XUtils.AddRewardCache(PendingSpin.Prize);
         return PendingSpin;
     }
 
@@ -66,11 +66,11 @@ public sealed class LuckyWheel
         if (PendingSpin is not { } spin) return;
         var prize = spin.Prize;
         PendingSpin = null;
-        UpdateStoredPrize(XUtils.ReduceRewardCache, prize);
+        XUtils.ReduceRewardCache(prize);
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
 
-    /// <summary>Chooses a random sector. A sector with twice the weight is chosen twice as often.</summary>
+    /// <summary>Chooses a random sector by the <see cref="weights"/>.</summary>
     private int DrawSector()
     {
         var remainingWeight = Stage.Random.Between(1, weights.Sum());
@@ -81,18 +81,6 @@ public sealed class LuckyWheel
             sector++;
         }
         return sector;
-    }
-
-    /// <summary>Adds a prize to the stored rewards that the player hasn't received yet, or removes it from them.</summary>
-    /// <param name="update">The method that adds or removes: <see cref="XUtils.AddRewardCache"/> or <see cref="XUtils.ReduceRewardCache"/>.</param>
-    private static void UpdateStoredPrize(Action<int, int, int, int, int, int, int> update, Prize prize)
-    {
-        // The lucky wheel has no prizes of these two kinds.
-        const int normalHints = 0, multiHalfPriceMinutes = 0;
-        update(GetCount(PrizeKind.Coins), normalHints, GetCount(PrizeKind.SpecificHints), GetCount(PrizeKind.MultiHints),
-            GetCount(PrizeKind.NormalHalfPrice), GetCount(PrizeKind.SpecificHalfPrice), multiHalfPriceMinutes);
-
-        int GetCount(PrizeKind kind) => prize.Kind == kind ? prize.Count : 0;
     }
 
     /// <summary>Parses numbers that are separated by commas. Invalid numbers become -1.</summary>

@@ -9,7 +9,7 @@ internal sealed class LuckyWheelView : Node
     /// <summary>The part of the wheel that turns.</summary>
     private readonly Panel disc = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
 
-    private readonly Panel pointer = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
+    private readonly WheelPointer pointer = new();
     private readonly WheelLamps lamps = new() { Size = (624, 624) };
 
     public LuckyWheelView()
@@ -33,18 +33,8 @@ internal sealed class LuckyWheelView : Node
     /// <summary>Lets the lamps blink faster. Called when the wheel begins to turn.</summary>
     public void SpeedUpLamps() => lamps.IsFast = true;
 
-    /// <summary>Tilts the pointer. Each peg on the wheel's rim pushes the pointer aside, and then it falls back.</summary>
-    public void UpdatePointer()
-    {
-        // Angles in degrees. A peg pushes the pointer while the peg is less than touchAngle away from the top of the wheel.
-        const float touchAngle = 7, pushAngle = 2 * touchAngle, maxTilt = 22, tiltLostPerDegree = 5;
-        // Two whole turns are added so that the remainder below can't be negative.
-        const float twoTurns = 720;
-        var turnedSinceTouch = (twoTurns + SectorAngle / 2 + touchAngle - Angle) % SectorAngle;
-        var isPushed = turnedSinceTouch <= pushAngle;
-        if (isPushed) pointer.Rotation = turnedSinceTouch / pushAngle * maxTilt;
-        else pointer.Rotation = Math.Max(maxTilt - (turnedSinceTouch - pushAngle) * tiltLostPerDegree, 0);
-    }
+    /// <summary>Tilts the pointer to match the present <see cref="Angle"/>.</summary>
+    public void UpdatePointer() => pointer.Tilt(Angle);
 
     /// <summary>Covers the disc with a plate that shows the prize.</summary>
     public void ShowPrize(Prize prize)

@@ -99,13 +99,10 @@ public sealed class EmailGatherManager : Component
             onError("Please enter a code.");
             return;
         }
-        // The ticket is a random id for the player's attempt to redeem this code. It is kept until the coins are credited. If the response gets lost,
-        // the player can enter the same code again and still gets the coins.
         var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
-        if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
+        var request = new CheckCodeRequest(trimmedCode, GetTicket(ticketKey));
         waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(null);
-        var request = new CheckCodeRequest(trimmedCode, UPlayerPrefs.GetString(ticketKey));
         ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, OnResponse);
 
         void OnResponse(CodeClaimGiftResponse? response)
@@ -133,6 +130,16 @@ public sealed class EmailGatherManager : Component
 
     private static SaveEmailRequest CreateRequest(string email) =>
         new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+
+    /// <summary>
+    /// Returns the ticket for a bonus code: a random id that is kept until the coins are credited. If the service's response gets lost, the player can
+    /// enter the same code again and still gets the coins.
+    /// </summary>
+    private static string GetTicket(string key)
+    {
+        if (!UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(key, $"{Guid.NewGuid():N}");
+        return UPlayerPrefs.GetString(key);
+    }
 
     /// <summary>Returns an error message for a player whose code wasn't accepted. If the service's response contains a message, returns that one.</summary>
     private static string GetErrorText(CodeClaimGiftResponse? response)

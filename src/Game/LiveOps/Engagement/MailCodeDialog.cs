@@ -38,7 +38,10 @@ public sealed class MailCodeDialog : Dialog
                     Picture = "ui/panel-blue", Size = (Card.InnerWidth, 72), Active = Manager.UserEmail != "",
                     Children = [
                         addressLabel,
-                        new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove },
+                        new Button
+                        {
+                            Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove,
+                        },
                     ],
                 },
             ],
@@ -61,7 +64,8 @@ public sealed class MailCodeDialog : Dialog
 
     private void Remove() => Manager.RemoveUserEmail(isRemoved =>
     {
-        Toast.Instance?.ShowMessage(isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
+        var message = isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.";
+        Toast.Instance?.ShowMessage(message, 3);
         if (isRemoved && this.Exists()) Close();
     });
 }

@@ -95,7 +95,7 @@ public sealed class PushAppData
     {
         if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;
         foundGames.Value = [.. foundGames.Value, UrlScheme];
-        BQAnalyReport.InternalPush(GameFound, 1, 1);
+        BQAnalyReport.InternalPush(GameFound, place: 1, pictureNumber: 1);
         // "Reported that the player has installed the app."
         TesterToast.ShowMessage("已上报用户已经安装了app");
     }

@@ -96,7 +96,9 @@ public sealed class CoinJar : Panel
     /// <param name="index">The index of the coin's position in <see cref="CoinPositions"/>.</param>
     private Panel AddCoin(int index)
     {
-        var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = index * 47 % 60 - 30 };
+        // The rotation looks random, but is always the same.
+        var rotation = index * 47 % 60 - 30;
+        var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = rotation };
         coin.SetParent(coins, keepWorldPosition: false, 0);
         return coin;
     }

@@ -70,8 +70,10 @@ public sealed class GiftPackageActivity : PromoteDialog
     protected override IEnumerable<Pack> CreatePacks()
     {
         if (Store is null) return [];
-        var items = Store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime).Take(PackNames.Length);
-        return items.Select(static (item, i) => new Pack(item, $"shop/pack-{i + 1}", PackNames[i], item.isPurchaserSucceed));
+        return Store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities)
+            .Where(static item => item.IsInTime)
+            .Take(PackNames.Length)
+            .Select(static (item, i) => new Pack(item, $"shop/pack-{i + 1}", PackNames[i], item.isPurchaserSucceed));
     }
 
     /// <summary>Closes the dialog when the offer ends. Unlike a click on the close button, this doesn't count as declining the offer.</summary>

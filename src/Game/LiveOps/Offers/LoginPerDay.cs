@@ -20,9 +20,10 @@ public static class LoginPerDay
         var absence = now - lastLogin;
         if (absence >= AdResetAbsence) ResetAdCounts();
         if (absence >= Day) ResetDailyCounts();
-        if (now.DayOfYear != lastLogin.DayOfYear)
+        var dayDifference = now.DayOfYear - lastLogin.DayOfYear;
+        if (dayDifference != 0)
         {
-            UpdateConsecutiveDays(now.DayOfYear - lastLogin.DayOfYear, absence);
+            UpdateConsecutiveDays(dayDifference, absence);
             BeginNewDay();
         }
         ReplaceExpiredOffer();

@@ -48,7 +48,10 @@ public abstract class OfferDialog : ShopBaseDialog
         Packs = [.. CreatePacks()];
         if (Packs.Count == 0) return null;
         foreach (var pack in Packs) pager.AddPage(new PromotionItem(pack, Tone));
-        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pager] };
+        var card = new Card(Title, Tone)
+        {
+            Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pager],
+        };
         if (Packs.Count > 1) card.Add(CreateTabs());
         card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originalPrice, buyButton] });
         buyButton.Click = BuyShownPack;

@@ -32,7 +32,8 @@ public sealed class OfferResponseHandler : IPacketHandler
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
             return;
         }
-        if (Response.data is not { Count: > 0 } offers || Data.BusinessData.ConfigData.IapStore is not { } store) return;
+        var store = Data.BusinessData.ConfigData.IapStore;
+        if (store is null || Response.data is not { Count: > 0 } offers) return;
         if (!AreValid(offers, hasPrice: static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         foreach (var offer in offers) store.AddItem(CreateItem(offer));
         StoreOffers(offers);
@@ -67,9 +68,9 @@ public sealed class OfferResponseHandler : IPacketHandler
     /// <summary>When the present offer is over, requests new offers from the server. Waits while a dialog with offers is open.</summary>
     private static void RenewExpiredOffer()
     {
-        if (DataManager.Offer is not { Time: 0 }) return;
+        var isOver = DataManager.Offer is { Time: 0 };
         var isOfferShown = DialogController.Instance?.Current is OfferDialog or StoreDialog;
-        if (!isOfferShown) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        if (isOver && !isOfferShown) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
     /// <summary>Creates the shop's product for an offer from the server.</summary>

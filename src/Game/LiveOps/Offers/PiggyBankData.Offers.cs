@@ -95,7 +95,7 @@ public sealed partial class PiggyBankData
         var coins = CurrencyBalance * GetMultiplier(item);
         ReportDataManager.PiggybankBuySuccess(IsFull, Popuptimes);
         Empty();
-        // Hides the jar's button on the map until the next win, or the next start of the game.
+        // Hides the jar's button on the map until the next win. The stored list isn't changed, so the button also returns with the next start of the game.
         ShowingIapList.Clear();
         AccountLevel = 0;
         PurchaseCount++;

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The coin jar (<c>PiggyBank</c>), into which each win puts some coins. The player only gets these coins by buying the jar. From time to time, a full jar
-/// is free. This file contains the stored values.
+/// is free. This file contains the stored values. Each is loaded once, and stored again whenever it is set.
 /// </summary>
 public sealed partial class PiggyBankData : IData
 {

@@ -13,7 +13,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private readonly JarMeter meter = new();
     private readonly Panel fullTag = new("Full")
     {
-        Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
+        Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6,
+        Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
     };
     private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
     private readonly Column offerRows = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
@@ -117,7 +118,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     private static void OfferVideo(TimeSpan timeLeft)
     {
-        var secondsParameter = new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, (int)Math.Ceiling(timeLeft.TotalSeconds));
+        var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
+        var secondsParameter = new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft);
         DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog, secondsParameter);
     }
 

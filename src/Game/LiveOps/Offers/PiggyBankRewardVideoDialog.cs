@@ -34,7 +34,8 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
     /// <summary>Shortens the wait for the next free jar. To do so, moves the time of the last free jar back.</summary>
     private static void ShortenWait(int seconds)
     {
-        Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));
+        var timeSinceClaim = XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime);
+        Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(timeSinceClaim + TimeSpan.FromSeconds(seconds));
         // "The reward has shortened the wait by "
         KeelLog.Log.Info("奖励减少cd时间" + seconds);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);

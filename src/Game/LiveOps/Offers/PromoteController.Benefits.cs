@@ -10,7 +10,7 @@ public sealed partial class PromoteController
     /// <summary>Gives a subscriber a free multi hint six hours after the last one was used. If the six hours aren't over yet, starts a timer.</summary>
     public void BeginSubscriptionTimer()
     {
-        if (!Data.PlayerData.IsSubscription) return;
+        if (!Player.IsSubscription) return;
         // A saved game from another computer may have no multi hints left. The subscriber's free hint is then gone as well.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
@@ -36,7 +36,7 @@ public sealed partial class PromoteController
 
     private static void GiveSubscribersHint()
     {
-        if (!Data.PlayerData.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
+        if (!Player.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
         Hints.SubscriptionMultiHintCount = 1;
         Hints.AddMultiHintCount(1);
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The countdown to the end of the limited sale, which offers one pack for some hours.
+// The limited sale, which offers one pack for some hours.
 public sealed partial class PromoteController
 {
     private Coroutine? limitSaleCountdown;
@@ -23,6 +23,14 @@ public sealed partial class PromoteController
     {
         var hoursSinceEnd = XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime);
         return hoursSinceEnd > ParseNumber(Store?.LimitedOfferGapTime);
+    }
+
+    /// <summary>Returns the offer for the limited sale. It depends on the player's most expensive purchase so far.</summary>
+    public static IapItem? FindLimitedOffer(IapStore store)
+    {
+        if (!Player.IsBuy) return store.GetDefaultLimitedOfferIapItem();
+        if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
+        return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
     private IEnumerator<Wait> RunLimitedSale()

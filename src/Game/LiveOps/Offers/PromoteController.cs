@@ -10,6 +10,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Whether the game has checked which offers to show today. It does so once, after the shop's configuration has loaded.</summary>
     public bool isShow { get; set; }
 
+    private static PlayerData Player => Data.PlayerData;
     private static PurchaseData ShopData => Data.ShopData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 

@@ -74,10 +74,7 @@ public sealed partial class GoldPigData : IData
     {
         var gift = level.Gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
-        // The report has no columns for points, the progress bar and pigs. Their numbers are written into the columns for the product, the price and
-        // the lives of a purchase.
-        var report = new Purchase(Item: $"{gift.Points}", Money: $"{CurCount}", PayType: "", Lives: gift.Pigs);
-        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, level: null, report);
+        Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, level: null, CreateBoxReport(gift));
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
         var fullBars = gift.Pigs > 0 ? AddPigs(gift.Pigs) : 0;
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -88,11 +85,18 @@ public sealed partial class GoldPigData : IData
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
         // The report has no column for points. They are written into the column that usually contains a purchased product.
-        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, normalHints: 0, specificHints: 0, multiHints: 0, gift.Coins,
-            purchase: new() { Item = $"{gift.Points}" });
+        Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy,
+            normalHints: 0, specificHints: 0, multiHints: 0, gift.Coins, purchase: new() { Item = $"{gift.Points}" });
         Data.CurrencyData.CreditBalance(gift.Coins);
         if (gift.Points > 0) Data.ScoreData.All_PlayerScore += gift.Points;
     }
+
+    /// <summary>
+    /// Describes a gift box for reports. They have no columns for points, the progress bar and pigs, so these numbers are written into the columns for the
+    /// product, the price and the lives of a purchase.
+    /// </summary>
+    private Purchase CreateBoxReport(GoldPigGift gift) =>
+        new(Item: $"{gift.Points}", Money: $"{CurCount}", PayType: "", Lives: gift.Pigs);
 
     /// <summary>Adds caught pigs to the progress bar. Each time the bar is full, credits the reward.</summary>
     /// <returns>How often the bar was full.</returns>

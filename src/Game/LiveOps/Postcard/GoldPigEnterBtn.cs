@@ -18,7 +18,8 @@ public sealed class GoldPigEnterBtn : Component
         get
         {
             if (HalloweenEnter.IsOpen) return false;
-            return PostcardEvent is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || PostcardEvent.UnopenedBoxLevel is not null;
+            var canWinLevels = PostcardEvent is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false };
+            return canWinLevels || PostcardEvent.UnopenedBoxLevel is not null;
         }
     }
 

@@ -13,7 +13,8 @@ public sealed class GoldPigEventItem : Component
     public static Node? CreateRow()
     {
         if (!PostcardEvent.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, Icon, PostcardEvent.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
+        var buttonText = PostcardEvent.HasPassedAll ? "View" : "Play";
+        var row = new EventRow("Postcards", Theme.Coral, Icon, buttonText, Click) { Name = "PostcardsRow" };
         if (PostcardEvent.IsStart) row.ShowCountdown(static () => PostcardEvent.RemainSeconds);
         else row.Lock(PostcardEvent.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());

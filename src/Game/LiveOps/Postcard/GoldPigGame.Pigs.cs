@@ -1,10 +1,18 @@
 namespace Quillet.Game.Postcards;
 
-// How pigs appear on the board, and how the player catches them.
+// How pigs appear on the board, how they are stored, and how the player catches them.
 public sealed partial class GoldPigGame
 {
+    /// <summary>In the stored progress, this character stands for a square with a pig.</summary>
+    private const char PigMark = '3';
+
     /// <summary>Delays and intervals in seconds.</summary>
     private const float FirstPigDelay = 0.7f, PigInterval = 0.12f;
+
+    /// <summary>The squares of the board, and the objects that stand for them in the <see cref="rules"/>.</summary>
+    private readonly Dictionary<Cell, Spot> spots = [];
+
+    private GoldPigRules rules = null!;
 
     /// <summary>How many animations of flying pigs are running.</summary>
     private int runningCatches;
@@ -12,8 +20,25 @@ public sealed partial class GoldPigGame
     /// <summary>Whether caught pigs are flying to the progress bar, or the reward for a full bar is being shown.</summary>
     public bool IsCatching => runningCatches > 0;
 
+    public bool IsGoldPigLevel => rules.Level.HasGoldPig;
+
+    protected override bool IsWinDelayed => IsCatching;
+
     private SimpleObjectPool<GoldPig> PigPool =>
         (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
+
+    /// <summary>Creates the <see cref="rules"/> for the squares and words of this level.</summary>
+    private void CreateRules()
+    {
+        spots.Clear();
+        foreach (var cell in allCells) spots[cell] = new();
+        var level = PostcardEvent.Level!;
+        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
+        rules = new(PostcardEvent, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
+        {
+            Level = level, Gift = PostcardEvent.Gift, PigValue = level.HasGoldPig ? PostcardEvent.Config.GoldPigRate : 1,
+        };
+    }
 
     /// <summary>Adds a pig to the square where the tutorial needs it, or else to a random one. If no square is free, adds no pig.</summary>
     /// <param name="step">The tutorial's step (<see cref="stepNum"/>).</param>
@@ -37,6 +62,15 @@ public sealed partial class GoldPigGame
         cell.pigObj = PigPool.Allocate();
         var delay = FirstPigDelay + PigInterval * spots.Values.Count(static spot => spot.IsOccupied);
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
+    }
+
+    protected override char EncodeCell(Cell cell) =>
+        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeCell(cell);
+
+    protected override void RestoreCell(Cell cell, char letter)
+    {
+        if (letter == PigMark) AddPigTo(cell);
+        else base.RestoreCell(cell, letter);
     }
 
     /// <summary>Called with the squares whose letters were just revealed. Catches the pigs on these squares.</summary>

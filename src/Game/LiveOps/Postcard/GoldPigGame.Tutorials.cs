@@ -9,6 +9,9 @@ public sealed partial class GoldPigGame
     /// <summary>The second word that the tutorial asks the player to swipe in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
     private const string GuidedWord = "RED";
 
+    /// <summary>How many words the tutorial asks the player to swipe in each of the first two levels.</summary>
+    private const int TutorialWords = 2;
+
     private const float TutorialDelay = 0.1f;
 
     /// <summary>The squares on which the first pigs of <see cref="GoldPigRules.GuidedLevel"/> appear, one after the other.</summary>
@@ -57,14 +60,14 @@ public sealed partial class GoldPigGame
         base.ContinueTutorial();
         stepNum++;
         if (PostcardEvent.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
-        if (stepNum <= 1)
+        if (stepNum < TutorialWords)
         {
             ShowUserGuide(GuideType.FirstWord);
             return;
         }
         Wheel.SetFixedAnswer("");
         PostcardEvent.IsSwipeGuideShown.Value = true;
-        if (IsGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+        if (IsGuidedLevel && stepNum == TutorialWords) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
     /// <summary>If the player leaves one of the first levels after finding some words, its tutorial isn't shown again.</summary>

@@ -9,27 +9,20 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>The tip that explains the button for videos can appear from this level on.</summary>
     private const int VideoTipLevel = 3;
 
-    /// <summary>In the stored progress, this character stands for a square with a pig.</summary>
-    private const char PigMark = '3';
-
     private const float SplashDuration = 1.3f;
-
-    /// <summary>The squares of the board, and the objects that stand for them in the <see cref="rules"/>.</summary>
-    private readonly Dictionary<Cell, Spot> spots = [];
-
-    private GoldPigRules rules = null!;
 
     public GoldPigTitleProgress goldPigTitleProgress { get; } = new();
 
     public GoldPigWinDialog WinDialog { get; set; } = null!;
 
-    public bool IsGoldPigLevel => rules.Level.HasGoldPig;
-
     protected override bool CanShowVideoTip => PostcardEvent.UnlockedLevel >= VideoTipLevel;
-    protected override bool IsWinDelayed => IsCatching;
 
-    protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
+    protected override string[] SavedProgress
+    {
+        get => Data.LevelData.GoldPigLevelProgress;
+        set => Data.LevelData.GoldPigLevelProgress = value;
+    }
 
     private static GoldPigData PostcardEvent => Data.GoldpigData;
 
@@ -65,8 +58,6 @@ public sealed partial class GoldPigGame : ClassicGame
             [new("ui/icon-pig", $"{PostcardEvent.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
-    // ---- the stored progress ----
-
     public override void LoadLevelProgress()
     {
         CreateRules();
@@ -79,30 +70,6 @@ public sealed partial class GoldPigGame : ClassicGame
         }
         stepNum = FoundWordsCount();
     }
-
-    protected override char EncodeCell(Cell cell) =>
-        !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeCell(cell);
-
-    protected override void RestoreCell(Cell cell, char letter)
-    {
-        if (letter == PigMark) AddPigTo(cell);
-        else base.RestoreCell(cell, letter);
-    }
-
-    /// <summary>Creates the <see cref="rules"/> for the squares and words of this level.</summary>
-    private void CreateRules()
-    {
-        spots.Clear();
-        foreach (var cell in allCells) spots[cell] = new();
-        var level = PostcardEvent.Level!;
-        var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        rules = new(PostcardEvent, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
-        {
-            Level = level, Gift = PostcardEvent.Gift, PigValue = level.HasGoldPig ? PostcardEvent.Config.GoldPigRate : 1,
-        };
-    }
-
-    // ---- the win ----
 
     /// <summary>Called when the last letter is found. Stores the win and its rewards without waiting for the animations.</summary>
     public override void GameComplete()

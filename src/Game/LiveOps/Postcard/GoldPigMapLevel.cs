@@ -5,23 +5,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 {
     public const float PopDuration = 0.4f;
 
-    private const float LevelSize = 92, CurrentLevelSize = 124;
-
     /// <summary>The rotation of a postcard in degrees.</summary>
     private const float PostcardTilt = 4;
 
-    private readonly Panel disc = new("Disc") { Size = (LevelSize, LevelSize) };
-    private readonly Caption numberLabel = new("", 34, Theme.Grey) { Y = 2 };
-    private readonly Panel pigMark = new("GoldPig")
-    {
-        Picture = "ui/node-current", Size = (56, 56), Position = (36, 34), Active = false,
-        Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
-    };
-
-    /// <summary>The light behind the player's level. Null for all other levels.</summary>
-    private Node? glow;
-
-    private MapGiftBox? giftBox;
+    // A stop has one of these nodes: the button of a level, or a postcard.
+    private PostcardLevelButton? levelButton;
     private LockablePostcard? postcard;
 
     public required GoldPigMapController Map { get; init; }
@@ -29,13 +17,14 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     public bool IsLevel => NodeData.IsLevel;
     public PostCardLevel? levelData { get; private init; }
-    public bool HasGift => giftBox is not null;
+    public bool HasGift => GiftBox is not null;
 
     /// <summary>The position of the gift box in world coordinates.</summary>
-    public Vec2 BoxPosition => giftBox!.WorldPosition;
+    public Vec2 BoxPosition => GiftBox!.WorldPosition;
 
     private static GoldPigData PostcardEvent => Data.GoldpigData;
 
+    private MapGiftBox? GiftBox => levelButton?.GiftBox;
     private bool IsPassed => GetLevelIndex() < Map.CurLevelIndex;
     private bool IsBoxOpened => GetLevelIndex() < PostcardEvent.MapUnlockedLevel;
 
@@ -69,17 +58,17 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>Shows the level or postcard in its present state, without an animation.</summary>
     public override void Initialize()
     {
-        if (IsLevel) ShowLevel();
-        else postcard!.Show(isLocked: !Map.IsReached(NodeData));
+        postcard?.Show(isLocked: !Map.IsReached(NodeData));
+        if (levelButton is not null) ShowLevel(levelButton);
     }
 
     /// <summary>Lets the gift box pop up, unless the player has already opened it.</summary>
     public void PlayBoxAppearAni()
     {
-        if (giftBox is { Active: false } && !IsBoxOpened) giftBox.Appear();
+        if (GiftBox is { Active: false } && !IsBoxOpened) GiftBox.Appear();
     }
 
-    public IEnumerator<Wait> PlayOpenBoxAni() => giftBox!.Open();
+    public IEnumerator<Wait> PlayOpenBoxAni() => GiftBox!.Open();
 
     /// <summary>Called when the plane on the map passes the level, or arrives at it.</summary>
     public void PlayPassAni()
@@ -87,8 +76,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         Initialize();
         if (!IsCurrentLevel()) return;
         Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-        disc.Scale = (0.5f, 0.5f);
-        disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
+        levelButton!.Pop();
     }
 
     /// <summary>Called when the plane on the map passes the postcard.</summary>
@@ -102,59 +90,31 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     private void CreateButton()
     {
-        List<Node> parts = [disc, numberLabel, pigMark];
-        if (levelData?.Gift is { } gift)
-        {
-            giftBox = new(gift, LevelSize);
-            parts.Insert(0, giftBox);
-        }
-        _ = new Button
-        {
-            Name = $"Level{GetLevelIndex() + 1}", Size = (LevelSize, LevelSize), Click = OnClick, Children = [.. parts], Components = [this],
-        };
+        levelButton = new(levelNumber: GetLevelIndex() + 1, levelData?.Gift) { Click = OnClick };
+        levelButton.AddComponent(this);
     }
 
     private void CreatePostcard()
     {
+        var icon = Map.Config.GetPostCard(NodeData.PostCardIndex)?.Icon ?? "";
         var isTiltedLeft = NodeData.PostCardIndex % 2 == 0;
-        postcard = new(Map.Config.GetPostCard(NodeData.PostCardIndex)?.Icon ?? "") { Rotation = isTiltedLeft ? PostcardTilt : -PostcardTilt };
+        postcard = new(icon) { Rotation = isTiltedLeft ? PostcardTilt : -PostcardTilt };
         postcard.AddComponent(this);
     }
 
-    private void ShowLevel()
+    private void ShowLevel(PostcardLevelButton button)
     {
         var isCurrent = IsCurrentLevel();
-        ShowDisc(isCurrent);
         // During the first two levels, the map doesn't show yet which later levels have golden pigs.
-        var isPigMarkVisible = isCurrent || PostcardEvent.UnlockedLevel > GoldPigRules.GuidedLevel;
-        pigMark.Active = levelData is { HasGoldPig: true } && !IsPassed && isPigMarkVisible;
-        giftBox?.Active = !IsPassed && Map.BoxAniOver && !IsBoxOpened;
-        glow?.Destroy();
-        glow = null;
-        if (!isCurrent) return;
-        Map.SetCurrentLevel(this);
-        glow = Node.Add(new Panel("Glow") { Picture = "ui/glow", Size = (300, 300), Color = "#fff6cf" });
-        glow.MoveToBack();
-    }
-
-    private void ShowDisc(bool isCurrent)
-    {
-        var sprite = lockedSprite;
-        var tone = Theme.Grey;
+        var canShowPigMark = isCurrent || PostcardEvent.UnlockedLevel > GoldPigRules.GuidedLevel;
+        button.HasPigMark = canShowPigMark && levelData is { HasGoldPig: true } && !IsPassed;
+        button.GiftBox?.Active = !IsPassed && Map.BoxAniOver && !IsBoxOpened;
         if (isCurrent)
         {
-            sprite = currentSprite;
-            tone = Theme.Gold;
+            button.Show(currentSprite, Theme.Gold, isCurrent: true);
+            Map.SetCurrentLevel(this);
         }
-        else if (IsPassed)
-        {
-            sprite = solvedSprite;
-            tone = Theme.Coral;
-        }
-        numberLabel.Text = $"{GetLevelIndex() + 1}";
-        numberLabel.TextSize = isCurrent ? 46 : 34;
-        numberLabel.OutlineColor = tone.Dark;
-        disc.Picture = sprite;
-        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+        else if (IsPassed) button.Show(solvedSprite, Theme.Coral, isCurrent: false);
+        else button.Show(lockedSprite, Theme.Grey, isCurrent: false);
     }
 }

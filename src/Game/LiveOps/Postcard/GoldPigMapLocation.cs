@@ -3,18 +3,14 @@ namespace Quillet.Game.Postcards;
 /// <summary>A location on the postcard event's map. It has a landscape, and a road with levels and a postcard, which are called stops.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
-    private const float DotSize = 11, RoadWidth = 14, ColorDuration = 1.2f;
+    private const float ColorDuration = 1.2f;
 
     /// <summary>The tint of a location that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
-    private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, DashLength = DotSize, GapLength = 17 };
-
-    /// <summary>The part of the road that leads up to the player's level.</summary>
-    private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
-
-    private Ground ground = null!;
+    private LocationGround ground = null!;
+    private LocationRoad road = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
 
@@ -56,12 +52,8 @@ public sealed class GoldPigMapLocation : MapPiece
     {
         var lastReached = StopData.FindLastIndex(Map.IsReached);
         var isReached = lastReached >= 0;
-        passedRoad.Points.Clear();
-        if (isReached)
-        {
-            var lastStop = Map.HasPassed(this) ? lastReached + 1 : lastReached;
-            passedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
-        }
+        var lastPassedStop = Map.HasPassed(this) ? lastReached + 1 : lastReached;
+        road.ShowPassedPart(isReached ? lastPassedStop : null);
         var color = isReached ? Color.White : LockedColor;
         if (atOnce) ground.Color = color;
         else if (ground.Color != color) ground.ColorTo(color, ColorDuration);
@@ -72,7 +64,8 @@ public sealed class GoldPigMapLocation : MapPiece
         ground = new(Layout);
         Node.Add(ground);
         PreloadPictures();
-        AddRoad();
+        road = new(Layout, StopData.Count, NextRoadPoint);
+        Node.Add(road);
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
         AddStops();
         if (NextRoadPoint is null)
@@ -89,17 +82,6 @@ public sealed class GoldPigMapLocation : MapPiece
             LocationLayout.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfScreenWidth);
     }
 
-    private void AddRoad()
-    {
-        var lastStop = NextRoadPoint is null ? StopData.Count - 1 : StopData.Count;
-        dottedRoad.Color = Layout.IsDark ? "#9fc0e4" : "#2f6ea0";
-        dottedRoad.Points.AddRange(Layout.GetRoadPoints(lastStop, NextRoadPoint));
-        Node.Add(dottedRoad);
-        // On snow, the white road is only visible because of its shadow.
-        Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
-        Node.Add(passedRoad);
-    }
-
     /// <summary>Adds the stops to the road. Lower ones are drawn in front of higher ones.</summary>
     private void AddStops()
     {
@@ -110,28 +92,6 @@ public sealed class GoldPigMapLocation : MapPiece
             stop.Node.Position = Layout.StopPositions[i];
             stopLayer.Add(stop.Node);
             loadedStops.Insert(0, stop);
-        }
-    }
-
-    /// <summary>Draws the landscape of a location. Its upper edge covers a part of the next location.</summary>
-    private sealed class Ground(LocationLayout layout) : Node("Land")
-    {
-        protected override void Draw(Painter painter, Vec2 size)
-        {
-            // A landscape outside the screen isn't drawn, because its picture may not be loaded yet.
-            if (!IsOnScreen(painter)) return;
-            var scale = Math.Abs(painter.Matrix.M11);
-            var halfScreenWidth = Stage.Screen.Size.X / scale / 2;
-            layout.Ground.Draw(painter, Vec2.Zero, halfScreenWidth, Color);
-        }
-
-        private bool IsOnScreen(Painter painter)
-        {
-            const float margin = 100;
-            var verticalScale = painter.Matrix.M22;
-            var lowerEdge = painter.Matrix.M32;
-            var upperEdge = layout.Height * verticalScale + lowerEdge;
-            return Math.Max(lowerEdge, upperEdge) >= -margin && Math.Min(lowerEdge, upperEdge) <= Stage.Screen.Size.Y + margin;
         }
     }
 }

@@ -58,7 +58,10 @@ public static class GoldPigMapScene
     /// <summary>Creates the display of the time until the postcard event ends. It looks like a button, but can't be clicked.</summary>
     private static SideButton CreateClock()
     {
-        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true };
+        var clock = new SideButton("ui/icon-hourglass", "")
+        {
+            Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true,
+        };
         clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, seconds => clock.SecondsLeft = seconds));
         return clock;
     }

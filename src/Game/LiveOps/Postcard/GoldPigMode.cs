@@ -55,7 +55,11 @@ public sealed partial class GoldPigMode : PlayMode
     public override void ExtendScene(Node scene, BaseGame game)
     {
         var pigGame = (GoldPigGame)game;
-        pigGame.WinDialog = scene.Children.Select(static child => child.Get<GoldPigWinDialog>()).First(static dialog => dialog is not null)!;
+        var winDialogs = scene.Children.Select(static child => child.Get<GoldPigWinDialog>());
+        pigGame.WinDialog = winDialogs.First(static dialog => dialog is not null)!;
+        var pools = scene.FindDeep<ObjectPool>()!;
+        pools.m_goldPigObj = GoldPig.Create;
+        pools.m_goldPigGoldObj = GoldPig.CreateGolden;
 
         var bar = pigGame.goldPigTitleProgress;
         bar.Position = (8, -150);
@@ -63,10 +67,6 @@ public sealed partial class GoldPigMode : PlayMode
         var board = game.Node;
         board.Height -= BarHeight;
         board.Y -= BarHeight / 2;
-
-        var pools = scene.FindDeep<ObjectPool>()!;
-        pools.m_goldPigObj = GoldPig.Create;
-        pools.m_goldPigGoldObj = GoldPig.CreateGolden;
     }
 
     public override void CreateStates(StateManager states)

@@ -28,7 +28,8 @@ public sealed class GoldPigTitleProgress : Panel
         Add(giftIcon);
         Pig = Add(new Panel("Pig")
         {
-            Picture = "ui/node-ring", Size = (78, 78), Anchor = Left, X = 18, Children = [new Panel { Picture = "ui/icon-pig", Size = (52, 52), Y = 4 }],
+            Picture = "ui/node-ring", Size = (78, 78), Anchor = Left, X = 18,
+            Children = [new Panel { Picture = "ui/icon-pig", Size = (52, 52), Y = 4 }],
         });
         countLabel.Text = CountText;
         meter.Value = FillLevel;

@@ -91,17 +91,14 @@ public sealed class ActivityItemData
 
     public bool IsOfKind(ActivityEnum kind) => activityType == kind.ToString();
 
-    /// <summary>Adds progress to all steps of the activity. A combo only counts for one step, see <see cref="FindComboStep"/>.</summary>
-    /// <param name="amount">
-    /// The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>. Combos that are too long for a name count like the longest named one.
-    /// </param>
+    /// <summary>Adds progress to the activity.</summary>
+    /// <param name="amount">The progress to add. For a combo, its length as a <see cref="ComboTypeName"/>.</param>
     public void IncreaseProgress(ActivityEnum kind, int amount)
     {
         var progress = GetActivitysProgress();
         if (kind == ActivityEnum.Combo)
         {
-            var comboStep = FindComboStep(Math.Min(amount, (int)ComboTypeName.Outstanding));
-            if (comboStep is not null && !progress[comboStep].IsClaimed) progress[comboStep].IncreaseProgress(comboStep, 1);
+            CountCombo(progress, amount);
             return;
         }
         progress.Progress += amount;
@@ -114,6 +111,13 @@ public sealed class ActivityItemData
     {
         var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
         return steps.Find(step => !SelfProgress[step].IsClaimed) ?? steps.LastOrDefault();
+    }
+
+    /// <summary>Counts a combo for one step of the activity. Combos that are too long for a name count like the longest named one.</summary>
+    private void CountCombo(ActivitysProgress progress, int size)
+    {
+        var step = FindComboStep(Math.Min(size, (int)ComboTypeName.Outstanding));
+        if (step is not null && !progress[step].IsClaimed) progress[step].IncreaseProgress(step, 1);
     }
 
     private bool HasUnclaimedReward(ActivityItemGearData step) =>

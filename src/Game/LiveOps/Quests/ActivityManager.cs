@@ -13,8 +13,8 @@ public sealed class ActivityManager : Component
     private const int MinOpenSeconds = 60;
 
     // The callbacks for activities that have opened or closed.
-    private readonly Dictionary<ActivityType, Action<IActivity>?> openedCallbacks = [];
-    private readonly Dictionary<ActivityType, Action<int>?> closedCallbacks = [];
+    private readonly CallbackTable<IActivity> openedCallbacks = new();
+    private readonly CallbackTable<int> closedCallbacks = new();
 
     /// <summary>
     /// Whether the start of the game is complete. This includes the request for the server's time. If the request has failed, the computer's clock is used.
@@ -42,17 +42,13 @@ public sealed class ActivityManager : Component
         StartCoroutine(CheckRegularly(canStart: () => isRequestDone && AppSDK.IsInitialized));
     }
 
-    public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openedCallbacks[activityType] = openedCallbacks.GetValueOrDefault(activityType) + callback;
-    public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openedCallbacks[activityType] = openedCallbacks.GetValueOrDefault(activityType) - callback;
+    public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) => openedCallbacks.Add(activityType, callback);
+    public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) => openedCallbacks.Remove(activityType, callback);
 
     /// <param name="callback">Called with the id of the activity that has closed.</param>
-    public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closedCallbacks[activityType] = closedCallbacks.GetValueOrDefault(activityType) + callback;
+    public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) => closedCallbacks.Add(activityType, callback);
 
-    public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closedCallbacks[activityType] = closedCallbacks.GetValueOrDefault(activityType) - callback;
+    public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) => closedCallbacks.Remove(activityType, callback);
 
     /// <summary>Replaces this week's puzzle game with another one. Only for development and tests.</summary>
     public void OpenTestWeek(int playMode)
@@ -119,15 +115,25 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
         TileGameActivity = new(week) { Time = time };
-        var callbacks = openedCallbacks.GetValueOrDefault(ActivityType.TileGame);
-        EventController.Notify(callbacks, TileGameActivity, static (callback, activity) => callback(activity));
+        openedCallbacks.Notify(ActivityType.TileGame, TileGameActivity);
     }
 
     private void CloseGame()
     {
         if (TileGameActivity is null) return;
-        var callbacks = closedCallbacks.GetValueOrDefault(ActivityType.TileGame);
-        EventController.Notify(callbacks, TileGameActivity.Id, static (callback, id) => callback(id));
+        closedCallbacks.Notify(ActivityType.TileGame, TileGameActivity.Id);
         TileGameActivity = null;
+    }
+
+    /// <summary>Callbacks for each type of activity.</summary>
+    private sealed class CallbackTable<T>
+    {
+        private readonly Dictionary<ActivityType, Action<T>?> callbacks = [];
+
+        public void Add(ActivityType type, Action<T> callback) => callbacks[type] = callbacks.GetValueOrDefault(type) + callback;
+        public void Remove(ActivityType type, Action<T> callback) => callbacks[type] = callbacks.GetValueOrDefault(type) - callback;
+
+        public void Notify(ActivityType type, T value) =>
+            EventController.Notify(callbacks.GetValueOrDefault(type), value, static (callback, argument) => callback(argument));
     }
 }

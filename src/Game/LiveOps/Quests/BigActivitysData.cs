@@ -17,14 +17,8 @@ public sealed class BigActivitysData
     /// <summary>Whether the game has received the server's time.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
-    /// <summary>The date of the Halloween night to which the progress in <see cref="localHalloweenData"/> belongs.</summary>
-    public DateTime Day { get; private set; }
-
     /// <summary>The dates of the Halloween event, and the level that the player must reach to take part.</summary>
     public BAData Config { get; private set; } = new();
-
-    /// <summary>The player's progress in the current night of the Halloween event.</summary>
-    public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
     /// <summary>When the Halloween event ends: after the last night that follows <see cref="Day"/> without a break.</summary>
     public DateTime lastTime
@@ -39,6 +33,26 @@ public sealed class BigActivitysData
 
     /// <summary>The seconds until the Halloween event ends, or 0 if it doesn't take place today.</summary>
     public int SecondsLeft => bigActivityOpen ? (int)Math.Max(0, Math.Ceiling((lastTime - Now).TotalSeconds)) : 0;
+
+    // ---- the current night ----
+
+    /// <summary>The date of the Halloween night to which the progress in <see cref="localHalloweenData"/> belongs.</summary>
+    public DateTime Day { get; private set; }
+
+    /// <summary>The player's progress in the current night of the Halloween event.</summary>
+    public LocalHalloweenData localHalloweenData { get; private set; } = new();
+
+    /// <summary>
+    /// Whether the player has started a level without winning it. If the game is closed in that state, the player falls back to the first level of the
+    /// present group of levels.
+    /// </summary>
+    public bool HolidaysResetLevel
+    {
+        get => UPlayerPrefs.GetBool(PrefKeys.HolidaysResetLevel, false);
+        set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
+    }
+
+    // ---- what the levels and the map of the event pass to each other; not stored ----
 
     /// <summary>The player's points in the current level of the Halloween event.</summary>
     public int Points { get; set; }
@@ -55,18 +69,10 @@ public sealed class BigActivitysData
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 
-    /// <summary>
-    /// Whether the player has started a level without winning it. If the game is closed in that state, the player falls back to the first level of the
-    /// present group of levels.
-    /// </summary>
-    public bool HolidaysResetLevel
-    {
-        get => UPlayerPrefs.GetBool(PrefKeys.HolidaysResetLevel, false);
-        set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
-    }
-
     private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
     private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HalloweenMode { IsLevelOpen: true };
+
+    // ---- when a night begins and ends ----
 
     public void Init() => LoadConfig(canRetry: true);
 

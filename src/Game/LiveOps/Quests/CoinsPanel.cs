@@ -11,10 +11,10 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     /// <summary>The scale of the <see cref="ClimbPath"/> on this panel.</summary>
     private const float PathScale = 0.775f;
 
-    private const float RowHeight = 100, BarWidth = 28, BarX = 34, ScrollDuration = 0.5f;
+    private const float BarWidth = 28, BarX = 34, ScrollDuration = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
-    private readonly Dictionary<ActivityItemGearData, Node> stepRows = [];
+    private readonly Dictionary<ActivityItemGearData, CoinStepRow> stepRows = [];
 
     public static Node Create() => new CoinsPanel().CreateNode();
 
@@ -27,7 +27,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        foreach (var step in steps) stepRows[step] = CreateStepRow(step, progress[step].IsClaimed);
+        foreach (var step in steps) stepRows[step] = new(step, progress[step].IsClaimed);
         var isComplete = progress.Progress >= steps[^1].TargetCount;
         Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
         Card.Rows.Add(CreatePathView());
@@ -44,7 +44,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 
     protected override void ShowHeight(float height) => progressBar.Value = height / Path.Height;
 
-    protected override void ShowStepReached(ActivityItemGearData step) => ShowCheckMark(stepRows[step]);
+    protected override void ShowStepReached(ActivityItemGearData step) => stepRows[step].ShowCheckMark();
 
     private Row CreateHeader(string progressText) => new()
     {
@@ -59,9 +59,9 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
     /// <summary>Creates the vertical progress bar, with a row for each step beside it.</summary>
     private Node CreatePathView()
     {
-        const float firstRowMiddle = RowHeight / 2;
+        const float firstRowMiddle = CoinStepRow.RowHeight / 2;
         var barLength = Path.Height * PathScale;
-        var view = new Node("Road") { Size = (TallCard.InnerWidth, barLength + RowHeight) };
+        var view = new Node("Road") { Size = (TallCard.InnerWidth, barLength + CoinStepRow.RowHeight) };
 
         // The progress bar is rotated, so its width is its length on the screen. The path begins below the first step, and so does the bar.
         const float startToFirstStep = ClimbPath.FirstStepHeight * PathScale;
@@ -75,30 +75,5 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
             view.Add(row);
         }
         return view;
-    }
-
-    private static Panel CreateStepRow(ActivityItemGearData step, bool isClaimed)
-    {
-        var row = new Panel($"Step {step.TargetCount}")
-        {
-            Picture = isClaimed ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
-            Children = [
-                new Label { Text = $"${step.TargetCount}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
-                new Row
-                {
-                    Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,
-                    Children = [.. QuestRow.CreateRewards(step.Gift.RewardCounts)],
-                },
-            ],
-        };
-        if (isClaimed) ShowCheckMark(row);
-        return row;
-    }
-
-    private static void ShowCheckMark(Node row)
-    {
-        row.Find("Gifts")!.Alpha = 0.5f;
-        var check = row.Add(new CheckMark(50) { Anchor = Right, X = -48 });
-        check.PunchScale((0.3f, 0.3f), 0.4f, 2);
     }
 }

@@ -53,7 +53,8 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
     private QuestRow CreateRow(ActivityItemGearData step)
     {
         var stepProgress = progress[step];
-        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{step.ComboName}", GetText("Des", step), stepProgress.Progress, step.TargetCount)
+        Picture icon = $"{Const.ActivitysBundleFolder}/{step.ComboName}";
+        var row = new QuestRow(new(icon, GetText("Des", step), stepProgress.Progress, step.TargetCount)
         {
             Rewards = step.Gift.RewardCounts, IsClaimed = stepProgress.IsClaimed,
         });

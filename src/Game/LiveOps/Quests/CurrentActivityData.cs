@@ -15,6 +15,9 @@ public sealed class CurrentActivityData : IData
     /// <summary>The activities that the player has joined.</summary>
     public ActivityData ActivityData { get; private set; } = new();
 
+    /// <summary>The number of activities that the map shows.</summary>
+    public int ActivitysNum => ActivityData.Activities.Values.Count(static activity => activity.SelfProgress.showIcon);
+
     /// <summary>Whether the map has received the server's time. Activities are only shown while this is true.</summary>
     public bool ServerTimeSynchroed
     {
@@ -25,6 +28,8 @@ public sealed class CurrentActivityData : IData
             HandleValidActivitys();
         }
     }
+
+    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     public void Initilize()
     {
@@ -51,9 +56,6 @@ public sealed class CurrentActivityData : IData
     }
 
     public bool IsShown(ActivityEnum kind) => Find(kind)?.SelfProgress.showIcon == true;
-
-    /// <summary>The number of activities that the map shows.</summary>
-    public int ActivitysNum => ActivityData.Activities.Values.Count(static activity => activity.SelfProgress.showIcon);
 
     /// <summary>Returns the seconds until the activity of this kind ends, or 0 if there is none.</summary>
     public int GetSecondsLeft(ActivityEnum kind)
@@ -115,10 +117,8 @@ public sealed class CurrentActivityData : IData
     /// <summary>Counts something that the player has done for the activities on the map. Combos and levels also count for the quests.</summary>
     public void PlayerIncreaseActivityProgress(ActivityEnum kind, int amount)
     {
-        if (kind == ActivityEnum.Combo)
-            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, amount);
-        if (kind == ActivityEnum.Level)
-            AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, amount);
+        if (kind == ActivityEnum.Combo) Quests.AddItemNum(Const.EventQuestType.COMBO, amount);
+        if (kind == ActivityEnum.Level) Quests.AddItemNum(Const.EventQuestType.LEVEL, amount);
         if (ConsoleManager.Instance is not { OpenActivity: true }) return;
         var isFromLevel = kind is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;

@@ -76,12 +76,7 @@ public class EventQuestItem
     public void SetProgress(int newProgress)
     {
         progress = newProgress;
-        var isAlreadyFinished = ItemState >= EventQuestItemState.Finished;
-        if (progress < totalSubTaskCount || isAlreadyFinished) return;
-        ItemState = EventQuestItemState.Finished;
-        if (IsNoticeShown) return;
-        ShowNotice();
-        IsNoticeShown = true;
+        if (progress >= totalSubTaskCount && ItemState < EventQuestItemState.Finished) Finish();
     }
 
     /// <summary>Marks the quest as seen, so that it doesn't appear as new again.</summary>
@@ -112,6 +107,14 @@ public class EventQuestItem
         Prize.Give(source, [.. Prize.Parse(rewards)]);
         DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData { RewarDictionary = rewards, RewardDes = LanguageManager.Get("EventQuest_Text_RewardGift") });
+    }
+
+    private void Finish()
+    {
+        ItemState = EventQuestItemState.Finished;
+        if (IsNoticeShown) return;
+        ShowNotice();
+        IsNoticeShown = true;
     }
 
     private void ShowNotice()

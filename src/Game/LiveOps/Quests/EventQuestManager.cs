@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Manages all quests, and counts for them what the player does.</summary>
-public sealed class EventQuestManager : Component
+public sealed partial class EventQuestManager : Component
 {
     private EventQuestController? eventQuests;
     private QuestController? questChains;
@@ -31,40 +31,38 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
-    public void RefreshItem() => eventQuests?.CreatCurrentItems();
-
-    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
-    public void GoToMapScene() => dailyQuests?.GoToMapScene();
-
-    // ---- event quests ----
-
-    /// <summary>Returns the player's current event quests.</summary>
-    public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventQuests?.CurrentItems ?? [];
-
-    public int CountEvents() => GetCurrentItem().Count;
-    public bool HasNewEvent() => eventQuests?.hasAnyItemNeverShow == true;
-    public int CountFinishedEvents() => eventQuests?.FinishAndNotRewardCount() ?? 0;
-    public void SaveEventCurrentItems() => eventQuests?.SaveLocalConfig();
-    public bool ClaimEvent(EventItem quest) => eventQuests?.ClickGetReward(quest) == true;
-
-    // ---- daily quests and chains of quests ----
-
-    public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuests?.ShowItems ?? [];
-    public bool HasNewDailyQuest() => dailyQuests?.hasAnyItemNeverShow == true;
-    public bool HasDailyFinished() => dailyQuests?.HasAnyItemFinished == true;
-
-    /// <summary>Returns the current quest of each quest chain. <see cref="GetCurrentDailyQuest"/> returns the daily quests.</summary>
-    public IReadOnlyList<QuestItem> GetDailyQuest() => questChains?.ShowItems ?? [];
-
-    public bool HasQuestFinished() => questChains?.HasAnyItemFinished == true;
-
     /// <summary>Marks all quests on the quests panel as seen by the player.</summary>
     public void ItemShowed()
     {
         dailyQuests?.AllItemShowed();
         questChains?.AllItemShowed();
     }
+
+    // ---- event quests ----
+
+    /// <summary>Replaces missing event quests with new ones, if the player has reached the required level.</summary>
+    public void RefreshItem() => eventQuests?.CreatCurrentItems();
+
+    /// <summary>Returns the player's current event quests.</summary>
+    public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventQuests?.CurrentItems ?? [];
+
+    public void SaveEventCurrentItems() => eventQuests?.SaveLocalConfig();
+    public bool ClaimEvent(EventItem quest) => eventQuests?.ClickGetReward(quest) == true;
+
+    // ---- daily quests ----
+
+    /// <summary>Called when the player comes to the map. Chooses new daily quests once a day.</summary>
+    public void GoToMapScene() => dailyQuests?.GoToMapScene();
+
+    public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuests?.ShowItems ?? [];
+    public bool HasDailyFinished() => dailyQuests?.HasAnyItemFinished == true;
+
+    // ---- chains of quests ----
+
+    /// <summary>Returns the current quest of each chain, not the daily quests.</summary>
+    public IReadOnlyList<QuestItem> GetDailyQuest() => questChains?.ShowItems ?? [];
+
+    public bool HasQuestFinished() => questChains?.HasAnyItemFinished == true;
 
     protected override void OnStart()
     {

@@ -13,7 +13,8 @@ public class EventRow : Panel
     {
         Picture = "ui/panel-cream";
         Size = (TallCard.InnerWidth, 150);
-        Add(new Panel("Icon") { Picture = picture, Size = picture.Size * (IconSize / Math.Max(picture.Size.X, picture.Size.Y)), Anchor = Left, X = 70 });
+        var iconScale = IconSize / Math.Max(picture.Size.X, picture.Size.Y);
+        Add(new Panel("Icon") { Picture = picture, Size = picture.Size * iconScale, Anchor = Left, X = 70 });
         Add(new Label
         {
             Text = title, TextSize = 38, MinTextSize = Theme.Small, Color = tone.Dark, Align = Align.Left,

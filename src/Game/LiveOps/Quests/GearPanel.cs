@@ -61,6 +61,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         {
             yield return Wait.For(AnimateToStep(step));
             Report(step);
+            // From now on, the displayed balance includes the step's coins.
             coins.Destroy();
             yield return Wait.For(ShowReward(step));
         }

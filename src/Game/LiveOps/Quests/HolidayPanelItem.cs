@@ -10,7 +10,7 @@ public static class HolidayPanelItem
     /// <param name="onClaimed">Called after the player has claimed the task's reward.</param>
     public static QuestRow Create(HolidayTaskItem task, HolidayQuestController holiday, Action onClaimed)
     {
-        return new(new QuestRowContent(task.Picture, task.Description, task.DoneAmount, task.Parameter)
+        return new(new QuestRowContent(task.Picture, task.Description, task.DisplayedProgress, task.Parameter)
         {
             Rewards = task.Rewards.Select(static reward => (reward.Key, reward.Value)),
             IsNew = holiday.IsFirstShow(task),
@@ -46,8 +46,13 @@ public static class HolidayPanelItem
 
     private static void GoToGardens()
     {
-        if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
-        else Toast.Instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.Low, 35);
+        if (ButterflyEnter.IsOpen)
+        {
+            ButterflyMapNewController.EnterMap();
+            return;
+        }
+        var message = $"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.";
+        Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
     }
 }
 

@@ -10,16 +10,17 @@ namespace Quillet.Game;
 public sealed class HolidayQuestController : CommonController
 {
     private readonly HolidayTaskRecords records = new();
-    private HolidayTask? holiday;
-
-    /// <summary>The day on which the service last responded, even if there was no holiday.</summary>
-    private DateTime loadedDay;
 
     /// <summary>The ids of the tasks in which the player has made progress since the last call of <see cref="TakeUpdatedTasks"/>.</summary>
     private readonly HashSet<int> updatedIds = [];
 
     /// <summary>Rewards that were only credited after the holiday, and still have to be shown. Contains the amounts by reward id.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
+
+    private HolidayTask? holiday;
+
+    /// <summary>The day on which the service last responded, even if there was no holiday.</summary>
+    private DateTime loadedDay;
 
     public string Name => holiday?.Name ?? "";
 
@@ -39,6 +40,10 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>The number of tasks whose reward the player can claim.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
+
+    /// <summary>Whether the holiday has ended before the player has claimed or seen all earned rewards.</summary>
+    public bool HasUnclaimedRewards =>
+        lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
     /// <summary>Whether the player knows what quests are. Until then, the holiday tasks are hidden, but already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
@@ -88,22 +93,18 @@ public sealed class HolidayQuestController : CommonController
         records.MarkAsClaimed(task);
         updatedIds.Remove(task.Id);
 
-        var gift = CreateGift(task.Rewards);
+        var gift = UserConfigDailyGiftItem.FromRewards(task.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
         if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         return gift;
     }
 
-    /// <summary>Whether the holiday has ended before the player has claimed or seen all earned rewards.</summary>
-    public bool HasUnclaimedRewards =>
-        lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
-
     /// <summary>After the end of a holiday, credits the rewards that the player hasn't claimed, and shows them together.</summary>
     public void ShowUnclaimedRewards()
     {
         ClaimLateRewards();
-        ShowReward("Well done!", CreateGift(lateRewards));
+        ShowReward("Well done!", UserConfigDailyGiftItem.FromRewards(lateRewards));
         lateRewards.Clear();
     }
 
@@ -115,24 +116,6 @@ public sealed class HolidayQuestController : CommonController
             if (ClaimTaskItem(task) is null) continue;
             foreach (var (id, count) in task.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
         }
-    }
-
-    /// <summary>Creates a gift from amounts by reward id. The amount of a half-price reward is its duration in minutes.</summary>
-    private static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
-    {
-        return new()
-        {
-            Coins = GetCount(PrizeKind.Coins),
-            WheelTimes = rewards.GetValueOrDefault(Prize.WheelSpinId),
-            Hint1Count = GetCount(PrizeKind.NormalHints),
-            Hint2Count = GetCount(PrizeKind.SpecificHints),
-            Hint3Count = GetCount(PrizeKind.MultiHints),
-            Hint1SaleDuration = GetCount(PrizeKind.NormalHalfPrice),
-            Hint2SaleDuration = GetCount(PrizeKind.SpecificHalfPrice),
-            Hint3SaleDuration = GetCount(PrizeKind.MultiHalfPrice),
-        };
-
-        int GetCount(PrizeKind kind) => rewards.GetValueOrDefault(Prize.GetId(kind));
     }
 
     /// <summary>Shows a reward that the player has already received. If it includes a spin of the lucky wheel, the wheel opens next.</summary>
@@ -185,22 +168,28 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Uses the holiday in the service's response, if the response is valid.</summary>
     public void ApplyResponse(string text)
     {
-        try
+        // A response without holidays isn't from the service. For example, a public Wi-Fi can answer with its login page.
+        if (ParseHolidays(text) is not { } holidays) return;
+        loadedDay = ActivityConfigLoader.ServerToday;
+        if (holidays is not [{ taskItem: { Count: > 0 } tasks } received, ..] || !tasks.TrueForAll(IsValid)) return;
+        // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.
+        received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
+        received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
+        if (received.Id != holiday?.Id) ClaimLateRewards();
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, received);
+        SetHoliday(received);
+        EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+    }
+
+    /// <summary>Returns the list of holidays in a response. It is empty if there is no holiday. Returns null if the response has no such list.</summary>
+    private static List<HolidayTask?>? ParseHolidays(string text)
+    {
+        try { return JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data; }
+        catch (JsonException error)
         {
-            // A response without "data" isn't from the service. For example, a public Wi-Fi can answer with its login page.
-            if (JsonConvert.DeserializeAnonymousType(text, new { data = default(List<HolidayTask?>) })?.data is not { } holidays)
-                return;
-            loadedDay = ActivityConfigLoader.ServerToday;
-            if (holidays is not [{ taskItem: { Count: > 0 } items } received, ..] || !items.TrueForAll(IsValid)) return;
-            // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.
-            received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
-            received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
-            if (received.Id != holiday?.Id) ClaimLateRewards();
-            UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, received);
-            SetHoliday(received);
-            EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
+            KeelLog.Log.Info($"The service's response with the holiday is invalid: {error.Message}");
+            return null;
         }
-        catch (JsonException error) { KeelLog.Log.Info($"The service's response with the holiday is invalid: {error.Message}"); }
     }
 
     private void SetHoliday(HolidayTask? loaded)

@@ -23,7 +23,10 @@ public sealed class HolidayQuestNotice : Component
     public static Node Create()
     {
         var notice = new HolidayQuestNotice();
-        return new Node("HolidayNotice") { Anchor = Anchor.Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
+        return new Node("HolidayNotice")
+        {
+            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice],
+        };
     }
 
     /// <summary>Shows the player's progress in all tasks, except those that count purchases.</summary>

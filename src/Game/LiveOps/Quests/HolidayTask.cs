@@ -54,9 +54,9 @@ public sealed class HolidayTaskItem
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
 
-    /// <summary>The player's progress in the task. Money is in dollars.</summary>
+    /// <summary>The progress in the unit of <see cref="Parameter"/>. Money is in dollars.</summary>
     [JsonIgnore]
-    public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
+    public float DisplayedProgress => IsMoney ? TaskCount / 100f : TaskCount;
 
     [JsonIgnore]
     public bool IsDone => TaskCount >= TargetCount;

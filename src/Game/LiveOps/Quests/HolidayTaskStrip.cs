@@ -8,6 +8,9 @@ internal sealed class HolidayTaskStrip : Panel
     /// <summary>Durations in seconds.</summary>
     private const float SlideDuration = 0.4f, FillDuration = 0.4f;
 
+    /// <summary>The part of the progress bar that <see cref="FillMeter"/> fills.</summary>
+    private const float FilledShare = 0.2f;
+
     private static readonly StripLayout BottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
     private static readonly StripLayout TopLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
 
@@ -55,7 +58,10 @@ internal sealed class HolidayTaskStrip : Panel
     public void SetTask(HolidayTaskItem task)
     {
         DestroyChildrenNow();
-        Add(new Panel("Icon") { Picture = task.Picture, Size = (layout.IconSize, layout.IconSize), Anchor = Left, X = layout.IconSize / 2 + 26 });
+        Add(new Panel("Icon")
+        {
+            Picture = task.Picture, Size = (layout.IconSize, layout.IconSize), Anchor = Left, X = layout.IconSize / 2 + 26,
+        });
         Add(new Label
         {
             Text = task.Description, TextSize = Theme.Body, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
@@ -63,17 +69,17 @@ internal sealed class HolidayTaskStrip : Panel
         });
         meter = Add(new Meter
         {
-            Value = Math.Max(task.DoneAmount / task.Parameter - 0.2f, 0),
+            Value = Math.Max(task.DisplayedProgress / task.Parameter - FilledShare, 0),
             Anchor = Left, Pivot = (0, 0.5f), Position = (layout.TextX, layout.MeterY), Size = (layout.TextWidth, 34),
-            Children = [QuestRow.CreateCountLabel(task.DoneAmount, task.Parameter)],
+            Children = [QuestRow.CreateCountLabel(task.DisplayedProgress, task.Parameter)],
         });
     }
 
     /// <summary>Fills the progress bar up to the player's progress.</summary>
     public Tween FillMeter(HolidayTaskItem task)
     {
-        var filledShare = Math.Min(task.DoneAmount / task.Parameter, 1);
-        return meter.TweenValue(meter.Value, filledShare, FillDuration, value => meter.Value = value);
+        var fillLevel = Math.Min(task.DisplayedProgress / task.Parameter, 1);
+        return meter.TweenValue(meter.Value, fillLevel, FillDuration, value => meter.Value = value);
     }
 
     /// <summary>Replaces the progress bar with the reward of the task.</summary>

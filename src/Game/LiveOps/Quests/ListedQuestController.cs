@@ -105,8 +105,9 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
         bool IsCounted(QuestItem quest)
         {
-            if (quest.itemType != type || quest.ItemState != EventQuestItemState.Claimed) return false;
-            return type != EventQuestType.COMBO || quest.ComboName == combo;
+            var isUnfinished = quest.ItemState == EventQuestItemState.Claimed;
+            var isRightCombo = type != EventQuestType.COMBO || quest.ComboName == combo;
+            return isUnfinished && quest.itemType == type && isRightCombo;
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     public override void Init()
     {
-        chains = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
+        chains = AppFacade.Instance.GetResourceManager
+            .LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
         base.Init();
         finishedQuests = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
         foreach (var quest in finishedQuests.Values.Concat(showItems)) OnCounted(quest);
@@ -64,10 +65,12 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     /// <summary>Returns the next quest of the same chain that isn't finished yet.</summary>
     private QuestItem? FindNext(QuestItem quest)
     {
-        if (!int.TryParse(quest.itemID, out var id)) return null;
         var chain = chains.Find(quests => quests[0].ClassKey == quest.ClassKey);
-        return chain?.Find(other => IsUnfinished(other) && int.TryParse(other.itemID, out var otherId) && otherId > id);
+        return chain?.Find(other => IsUnfinished(other) && GetNumber(other) > GetNumber(quest));
     }
+
+    /// <summary>Returns the quest's number in its chain, or null if its id isn't a number.</summary>
+    private static int? GetNumber(QuestItem quest) => int.TryParse(quest.itemID, out var number) ? number : null;
 
     private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 

@@ -74,11 +74,12 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     /// <param name="emptyText">The text that is shown if there are no quests.</param>
     private void AddQuests(string title, IReadOnlyList<QuestItem> quests, RewardLocation rewardSource, string emptyText)
     {
-        Card.Rows.Add(QuestRow.CreateTitle(title));
+        Card.Rows.Add(new Label { Text = title, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) });
         foreach (var quest in CUtils.OrderByState(quests))
         {
             quest.RewardSource = rewardSource;
-            var row = Card.Rows.Add(new QuestRow(QuestRowContent.FromQuest(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest))));
+            var content = QuestRowContent.FromQuest(quest, LanguageManager.Get("Common_Btn_Go"), () => Claim(quest));
+            var row = Card.Rows.Add(new QuestRow(content));
             if (quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special)
                 row.Add(new Badge("Hard") { Position = (-40, -18) });
         }
@@ -97,7 +98,8 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     private void Claim(QuestItem quest)
     {
         var isDailyQuest = quest.RewardSource != RewardLocation.quest;
-        if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        var isHard = quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special;
+        if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(isHard, quest.itemID);
         else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();
         OnClaimed();

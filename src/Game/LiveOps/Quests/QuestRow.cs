@@ -43,10 +43,6 @@ public sealed class QuestRow : Panel
     public static Label CreateCountLabel(float count, float target) =>
         new() { Text = $"{Math.Min(count, target):#,0.##}/{target:#,0.##}", TextSize = Theme.Small, Color = Theme.Ink };
 
-    /// <summary>Creates the title above a group of quests.</summary>
-    public static Label CreateTitle(string text) =>
-        new() { Text = text, TextSize = 38, Color = Theme.Ink, Size = (TallCard.InnerWidth, 50) };
-
     /// <summary>Creates the text that is shown if a group has no quests.</summary>
     public static Panel CreateEmptyNotice(string text) => new()
     {

@@ -12,22 +12,8 @@ public sealed class RaceTrack : Panel
     /// <summary>How many seconds the golden plate takes to move on when the player has reached the reward that it shows.</summary>
     public const float MoveDuration = 0.7f;
 
-    private const float PlateHeight = 168;
-
-    private static readonly (Picture Picture, Vec2 Position, float Height)[] SceneryItems =
-    [
-        ("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
-        ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50),
-    ];
-
-    private static readonly Vec2[] FlowerPositions =
-    [
-        (-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
-        (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318),
-    ];
-
     private readonly RaceStop[] stops;
-    private readonly List<Panel> scenery = [];
+    private readonly RaceScenery scenery;
     private readonly Line shadow = new() { Thickness = 38, Color = "#b4d688", Y = -5 };
     private readonly Line surface = new() { Thickness = 38, Color = Theme.Cream };
     private readonly Line passedPart = new() { Thickness = 24, Color = "#ffb52e" };
@@ -55,7 +41,7 @@ public sealed class RaceTrack : Panel
         Picture = "ui/box-40";
         Color = "#d3ecab";
         Size = (RaceCourse.Width, RaceCourse.Height);
-        AddScenery();
+        scenery = new(this);
         foreach (var line in (Line[])[shadow, surface, passedPart]) Add(line);
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, RaceCourse.GetSide(i), isLast: i == steps.Count - 1)))];
         foreach (var (stop, step) in stops.Zip(steps)) stop.Show(isWon(step));
@@ -119,17 +105,6 @@ public sealed class RaceTrack : Panel
         }).Ease(Ease.CubicInOut));
     }
 
-    private void AddScenery()
-    {
-        foreach (var (i, position) in FlowerPositions.Index())
-            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
-        foreach (var (picture, position, height) in SceneryItems)
-        {
-            var size = picture.Size * (height / picture.Size.Y);
-            scenery.Add(Add(new Panel { Picture = picture, Size = size, Position = position + (0, height * 0.44f) }));
-        }
-    }
-
     /// <summary>Returns the index of the first step that the player hasn't completed. If all are completed, returns the number of steps.</summary>
     private int FindFirstOpenStep()
     {
@@ -172,11 +147,6 @@ public sealed class RaceTrack : Panel
         winCountTag.Size = (winCountLabel.TextExtent.X + 72, 50);
         winCountTag.Position = facePosition + tagOffset;
         winCountLabel.X = Math.Clamp(tagOffset.X / 8, -12, 12);
-        // Trees and other scenery fade out if the golden plate would cover a part of them.
-        foreach (var item in scenery)
-        {
-            var distanceToPlate = Math.Abs(item.Y - plate.Y) - (PlateHeight + item.Height) / 2;
-            item.Alpha = plate.Alpha == 0 ? 1 : Math.Clamp(distanceToPlate / 20 + 1, 0, 1);
-        }
+        scenery.FadeNear(plate);
     }
 }

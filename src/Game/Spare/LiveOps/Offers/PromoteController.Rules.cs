@@ -6,23 +6,25 @@ public sealed partial class PromoteController
     /// <summary>The number that stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
-    private static PlayerData Player => Data.PlayerData;
+    private bool IsLimitedSaleAvailable => ShopData.LimitSaleIsActive || LimitSaleIsTimeOut();
 
     /// <summary>Returns whether an offer should open now. An offer that is due because of the number of login days is marked as shown.</summary>
     public bool ShouldPopUp(IapStore store)
     {
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
         var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime))
-            return false;
+        var maxPopupsPerDay = ParseNumber(store.SpecialOfferPopupMaxTime);
+        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= maxPopupsPerDay) return false;
         return level == firstLevel
             || IsDueByWins(store)
             || Player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)
             || TryTakeLoginOffer(store);
     }
 
-    /// <summary>Returns the next offer that the player can still buy, in the configured order. Returns null if there is none.</summary>
-    public IapItem? FindNextOffer(IapStore store)
+    /// <summary>
+    /// Moves on to the next offer that the player can still buy, in the configured order, and returns it. Returns null if there is none.
+    /// </summary>
+    public IapItem? MoveToNextOffer(IapStore store)
     {
         var order = store.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
         var start = ShopData.PromotePopupProgress;
@@ -31,7 +33,7 @@ public sealed partial class PromoteController
             var index = i % order.Length;
             if (ParseNumber(order[index]) == LimitedSale)
             {
-                if (ShopData.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(store);
+                if (IsLimitedSaleAvailable) return FindLimitedOffer(store);
                 continue;
             }
             if (FindOffer(store, order[index]) is not { } item) continue;
@@ -40,14 +42,6 @@ public sealed partial class PromoteController
             return item;
         }
         return null;
-    }
-
-    /// <summary>Returns the offer for the limited sale. It depends on the player's most expensive purchase so far.</summary>
-    public static IapItem? FindLimitedOffer(IapStore store)
-    {
-        if (!Player.IsBuy) return store.GetDefaultLimitedOfferIapItem();
-        if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
-        return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
     private static IapItem? FindOffer(IapStore store, string id) => Player.IsRemoveAd
