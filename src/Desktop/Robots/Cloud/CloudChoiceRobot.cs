@@ -32,7 +32,7 @@ internal sealed class CloudChoiceRobot(string part) : SavedGameRobot
     {
         yield return Wait.For(GetPassphrase(Level));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.For(PlayLevels(1));
         Print(Passphrase);
     }

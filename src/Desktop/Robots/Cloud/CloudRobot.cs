@@ -60,7 +60,7 @@ internal sealed class CloudRobot : SavedGameRobot
         // Close the new passphrase, and the dialog below it.
         yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.For(ViewRareDialogs());
         yield return Wait.For(PlayLevels(1));
     }
@@ -151,11 +151,11 @@ internal sealed class CloudRobot : SavedGameRobot
     {
         // A special offer may have opened on the map, and would cover the settings.
         yield return Wait.For(ClosePopups());
-        StaticUI.Instance.ShowSetting(true, false);
+        StaticUI.Instance.ShowSetting(show: true, immediate: false);
         yield return Wait.For(TakeDelayedScreenshot("signed-in"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
         if (Stage.IsQuitting) yield break;
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.Seconds(1);
     }
 

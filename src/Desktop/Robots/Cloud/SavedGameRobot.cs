@@ -21,7 +21,7 @@ internal abstract class SavedGameRobot : SocialRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Collect"));
         yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
-        StaticUI.Instance.ShowSetting(true, false);
+        StaticUI.Instance.ShowSetting(show: true, immediate: false);
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
         yield return Wait.For(Expect("the passphrase", static () => PassphraseDialog.StoredPassphrase != ""));

@@ -9,16 +9,16 @@ internal sealed partial class CrawlRobot
     /// <summary>The names of the click handlers that were called during the test.</summary>
     private readonly HashSet<string> calledHandlers = [];
 
-    /// <summary>The buttons that were clicked by the current press, each with the name of the screen that was in front at that time.</summary>
-    private readonly List<(Button Button, string FrontName)> clicks = [];
+    /// <summary>The clicks on buttons that the current press has caused.</summary>
+    private readonly List<ButtonClick> clicks = [];
 
     /// <summary>Set if the second click of a double click has hit a button that only appeared after the first click.</summary>
-    private (Button Button, string FrontName)? strayClick;
+    private ButtonClick? strayClick;
 
     /// <summary>Handles <see cref="Button.AnyClicked"/> during the test.</summary>
     private void RecordClick(Button button)
     {
-        clicks.Add((button, ScreenNames.GetFront()));
+        clicks.Add(new(button, ScreenNames.GetFront()));
         if (ClickHandlers.FindName(button) is { } name) calledHandlers.Add(name);
     }
 
@@ -26,7 +26,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> TestPress(PressTarget target, Dictionary<PressTarget, Vec2> reachable)
     {
         var frontName = ScreenNames.GetFront();
-        var pattern = CountPress(target);
+        var pattern = TakeNextPattern(target);
         currentAction = pattern == PressPattern.Once ? target.Name : $"{target.Name}, {pattern}";
         if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
@@ -48,8 +48,8 @@ internal sealed partial class CrawlRobot
         Print($"  {currentAction}{destination}{changes}");
     }
 
-    /// <summary>Returns in which way to press the target next, such as with a double click, and counts that press.</summary>
-    private PressPattern CountPress(PressTarget target)
+    /// <summary>Returns the next way in which the target wasn't pressed yet, and marks it as tried. If there is none left, counts a visit instead.</summary>
+    private PressPattern TakeNextPattern(PressTarget target)
     {
         if (!HasUntriedPattern(target))
         {
@@ -115,4 +115,7 @@ internal sealed partial class CrawlRobot
 
     /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
     private static int CountHiddenLetters() => CurrentGame is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
+
+    /// <param name="FrontName">The name of the screen that was in front when the button was clicked.</param>
+    private sealed record ButtonClick(Button Button, string FrontName);
 }

@@ -23,8 +23,8 @@ internal sealed partial class FortnightRobot
         new("on the title", static _ => LoadScene(SceneNames.Login), 1),
         new("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
         new("in the settings", static robot => robot.Press(Key.Escape), 3),
-        new("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
-        new("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
+        new("in a garden", static robot => robot.StartOtherGame(OtherGames.Gardens, SceneNames.Butterfly), 1),
+        new("in a level of the postcards", static robot => robot.StartOtherGame(OtherGames.Postcards, SceneNames.GoldPig), 1),
         new("in a dialog", static robot => robot.OpenDialog(), 1),
         new("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
     ];

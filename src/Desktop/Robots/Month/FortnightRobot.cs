@@ -21,6 +21,8 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     private static readonly DateTimeOffset FirstMorning = new(2026, 12, 24, MorningHour, 0, 0, TimeSpan.Zero);
 
+    private readonly RewardCheck rewardCheck = new();
+
     /// <summary>When the player last returned to the game after a break.</summary>
     private DateTimeOffset wakeTime;
 
@@ -28,7 +30,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     protected override int LevelsPerDay => 4;
     protected override bool PlaysAllGames => true;
 
-    private static bool HasMonthlyPack => Player.ShopData.IsPurchaserSucceed(MonthlyPack);
+    public static bool HasMonthlyPack => Player.ShopData.IsPurchaserSucceed(MonthlyPack);
 
     protected override IEnumerator<Wait> Play()
     {
@@ -46,7 +48,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
-        SkipEarlierRewards();
+        rewardCheck.SkipEarlierRewards(day, wakeTime);
         yield return Wait.For(PlayFullDay());
         foreach (var dayEnd in DayEnds)
         {
@@ -58,7 +60,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             if (dayEnd.Nights is not null) yield return Wait.For(WakeUp());
             yield return Wait.For(PlayFullDay());
         }
-        foreach (var (reward, (expected, received)) in totals) Print($"{reward,-24} {expected,4} expected {received,4} received");
+        foreach (var total in rewardCheck.Totals) Print($"{total.Name,-24} {total.Expected,4} expected {total.Received,4} received");
     }
 
     /// <summary>Lets some nights pass. Zero nights if it is already after midnight, and the player returns on the same day.</summary>
@@ -77,7 +79,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             yield return Wait.For(PlayDay());
         }
         yield return Wait.For(CollectDailyGift());
-        CheckRewards();
+        foreach (var rewardError in rewardCheck.FindErrors(day, wakeTime)) Fail(rewardError);
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
 
         static bool HasUnclaimedSteps() => Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true;

@@ -76,7 +76,7 @@ internal partial class MonthRobot
             // The words that were found so far are still there when the player returns to the level.
             SceneLoader.LoadSceneAsync(SceneNames.Map);
             yield return Wait.For(ExpectScene(SceneNames.Map));
-            hasSeenPopups = false;
+            ExpectPopupsAgain();
         }
         else day.CountMissingHint();
         yield return Wait.Seconds(1);
