@@ -146,7 +146,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> SignIn()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
         yield return Wait.For(TapByName("Collect"));
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text!);

@@ -17,13 +17,19 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapTutorials();
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         for (var week = 0; week < MaxWeeks && seenKinds.Count < ExpectedKinds; week++)
         {
             yield return Wait.For(SkipToSaturday());
             foreach (var kind in Kinds)
-                if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
-            if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
+            {
+                if (!Activities.IsShown(kind) || seenKinds.Contains($"{kind}")) continue;
+                seenKinds.Add($"{kind}");
+                yield return Wait.For(PlayActivity(kind));
+            }
+            if (!Holiday.AvailableTasks.Any() || seenKinds.Contains(nameof(Holiday))) continue;
+            seenKinds.Add(nameof(Holiday));
+            yield return Wait.For(PlayHoliday());
         }
         if (seenKinds.Count < ExpectedKinds) Fail($"only {string.Join(", ", seenKinds)} opened within {MaxWeeks} weeks");
     }

@@ -60,7 +60,7 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
             else if (NodeToTap is { } node) yield return Wait.For(FollowTutorial(node));
-            else yield return Wait.For(FindWord(Game!));
+            else yield return Wait.For(SwipeNextWord(Game!));
         }
 
         static bool IsLevelReady() => Game is not null && (CanSwipe() || NodeToTap is not null);
@@ -153,7 +153,7 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
     }
 
     /// <summary>Swipes the word that a tutorial asks for. Without a tutorial, swipes the word with the most butterflies.</summary>
-    private IEnumerator<Wait> FindWord(ButterFlyGame game)
+    private IEnumerator<Wait> SwipeNextWord(ButterFlyGame game)
     {
         var levelIndex = Player.LevelData.ButterFlyLevelIndex;
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));

@@ -5,9 +5,7 @@ internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterNewestLevel());
-        TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
-        yield return Wait.Seconds(1);
+        yield return Wait.For(StartAtLevel(DailyPuzzle.UnlockLevel));
         SkipMapTutorials();
         FillCalendar();
         yield return Wait.For(GoToMap());

@@ -11,7 +11,10 @@ internal sealed class EndlessRobot(int roundCount) : BlocksRobot(levelCount: 0)
 {
     private const int RoundsPerScreenshot = 20;
 
-    /// <summary>Boards in the format of saved games. On each board, placing a square of nine cells completes one or several lines.</summary>
+    /// <summary>
+    /// Boards in the format of saved games: for each group of equal cells, their content and, after an underscore, their indices. On each board, placing
+    /// a square of nine cells completes one or several lines.
+    /// </summary>
     private static readonly (string Name, string Board)[] BoardsBeforeLines =
     [
         ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),

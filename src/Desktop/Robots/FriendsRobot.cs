@@ -14,7 +14,7 @@ internal sealed class FriendsRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         day++;
-        yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
+        yield return Wait.For(day == 1 ? StartAtLevel(Level) : EnterNewestLevel());
         // Mark the daily gift as collected, so that it doesn't open on the map.
         SkipMapTutorials();
         yield return Wait.For(GoToMap());

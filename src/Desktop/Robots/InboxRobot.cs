@@ -11,7 +11,7 @@ internal sealed class InboxRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));

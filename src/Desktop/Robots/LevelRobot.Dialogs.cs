@@ -58,13 +58,17 @@ internal abstract partial class LevelRobot
         return Tutorial.Node.FindDeep("GotIt") ?? Tutorial.Node.FindDeep("GuideButton");
     }
 
+    /// <summary>
+    /// Returns the last button of a dialog, which usually continues. Returns the button "Close" if the dialog sells something, or asks for a rating or
+    /// an e-mail address. Returns the dialog's card if it has no buttons.
+    /// </summary>
     private static Node? FindNodeToTap(Dialog dialog)
     {
         var card = dialog.Node.FindDeep<Card>()!;
-        // Close dialogs that sell something, or that ask for a rating or an e-mail address.
-        if (dialog is ShopBaseDialog or RateDialog or MailGiftDialog) return card.Find("Close");
-        // In other dialogs, tap the last button. If there is none, tap the dialog itself.
-        return card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+        var asksForSomething = dialog is ShopBaseDialog or RateDialog or MailGiftDialog;
+        if (asksForSomething) return card.Find("Close");
+        var lastButton = card.Children.OfType<Button>().LastOrDefault(static button => button.Active);
+        return lastButton ?? (Node)card;
     }
 
     protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>

@@ -24,7 +24,7 @@ internal sealed class OffersRobot : LevelRobot
     {
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
         var firstLevel = DataManager.Offer!.FPL;
-        yield return Wait.For(OpenLevel(firstLevel - 1));
+        yield return Wait.For(OpenLevelAndClosePopups(firstLevel - 1));
         yield return Wait.For(Win());
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(WaitForDialog<PromoteDialog>("pack"));

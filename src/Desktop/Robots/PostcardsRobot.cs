@@ -58,7 +58,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapTutorials();
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         if (!Postcards.IsStart) yield return Wait.For(SkipToNextEvent());
     }
 

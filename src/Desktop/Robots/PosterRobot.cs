@@ -17,7 +17,7 @@ internal sealed class PosterRobot : LevelRobot
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = HintCount;
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         // Mark the level as already shown on the map, so that the map doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
         foreach (var word in CurrentGame!.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));

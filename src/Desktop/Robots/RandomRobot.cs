@@ -64,8 +64,8 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : Pause(),
-        < 45 => CanSwipe() ? Swipe(PickLetters()) : Pause(),
-        < 75 => Tap(PickButton()),
+        < 45 => CanSwipe() ? Swipe(PickLetterPositions()) : Pause(),
+        < 75 => Tap(PickButtonPosition()),
         < 85 => Tap(PickPosition()),
         < 93 => Swipe([PickPosition(), PickPosition(), PickPosition()]),
         < 98 => Press(Key.Escape),
@@ -79,7 +79,7 @@ internal sealed class RandomRobot(float duration) : LevelRobot
 
     private static Vec2 PickPosition() => (Stage.Random.Between(0, (int)Stage.Screen.Size.X), Stage.Random.Between(0, (int)Stage.Screen.Size.Y));
 
-    private static List<Vec2> PickLetters()
+    private static List<Vec2> PickLetterPositions()
     {
         var letters = CurrentGame!.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
@@ -87,7 +87,7 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     }
 
     /// <summary>Returns the position of a random button. If something covers the button, the tap hits that instead.</summary>
-    private Vec2 PickButton()
+    private Vec2 PickButtonPosition()
     {
         buttons.Clear();
         AddButtons(Stage.World);

@@ -77,13 +77,11 @@ public sealed class LoginSceneController : Component
     /// </summary>
     private static void OfferSignIn()
     {
-        if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
+        var hasEverSignedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined;
+        if (hasEverSignedIn) return;
         var isWithinLimits = CUtils.GetDays() >= OfferSignInFromDay && CUtils.GetFacebookPanelCanShow();
-        if (!isWithinLimits)
-        {
-            if (!Player.IsUserSyncCloudData) return;
-            KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
-        }
+        if (!isWithinLimits && !Player.IsUserSyncCloudData) return;
+        if (!isWithinLimits) KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
         DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
     }
 }

@@ -42,7 +42,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> PlayUntilClosed()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         day.StartLevel = Level;
         // Wait for the shop's configuration before buying the pack. When it arrives, it makes all offers available again, even those already bought.
         yield return Wait.For(WaitForResponses());

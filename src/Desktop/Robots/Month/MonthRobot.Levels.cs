@@ -22,7 +22,7 @@ internal partial class MonthRobot
         if (CanTapNext) yield return Wait.For(LeaveWinDialog());
         else if (game.IsGameFinish()) yield return Wait.For(TapIfVisible("Next"));
         else if (FindNodeToTap() is { } tutorial) yield return Wait.For(Tap(tutorial));
-        else if (CanSwipe()) yield return Wait.For(FindWord(game));
+        else if (CanSwipe()) yield return Wait.For(PlayNextWord(game));
     }
 
     private IEnumerator<Wait> LeaveWinDialog()
@@ -33,17 +33,18 @@ internal partial class MonthRobot
         var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
         if (isPostcardLevel) day.CountOtherLevel();
         else if (!NewWinDialog.isLastLevel) day.CountReplay();
-        // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
-        var winDialog = Stage.World.FindDeep<NewWinDialog>()!.Node;
-        if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(winDialog.FindDeep("Close")!));
-        // The robot has won enough levels today, so return to the map.
+        if (isPostcardLevel && !IsPlayingPostcards)
+        {
+            // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
+            yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
+        }
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
         else yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
     /// <summary>Swipes a missing word, or uses a hint. Sometimes swipes a wrong word or a bonus word instead, like a real player.</summary>
-    private IEnumerator<Wait> FindWord(BaseGame game)
+    private IEnumerator<Wait> PlayNextWord(BaseGame game)
     {
         if (ChooseWord(game) is not { } word) yield break;
         var hasTutorial = game.Wheel.GetFixedAnswer() != "";
@@ -53,18 +54,19 @@ internal partial class MonthRobot
             yield return Wait.For(UseHint(hint));
             yield break;
         }
-        var swipedWord = word.Answer;
-        if (!hasTutorial && game is not ButterFlyGame)
-        {
-            if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
-            else if (RollOneIn(BonusWordRate))
-            {
-                var bonusWords = GetBonusWords(length: 4).ToArray();
-                if (bonusWords.Length > 0) swipedWord = Stage.Random.Pick(bonusWords);
-            }
-        }
+        var canSwipeOtherWords = !hasTutorial && game is not ButterFlyGame;
+        var swipedWord = canSwipeOtherWords ? ReplaceSometimes(word.Answer) : word.Answer;
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
+    }
+
+    /// <summary>Usually returns the given word, but sometimes a wrong word or a bonus word instead.</summary>
+    private static string ReplaceSometimes(string word)
+    {
+        if (RollOneIn(WrongWordRate)) return word[..^1];
+        if (!RollOneIn(BonusWordRate)) return word;
+        var bonusWords = GetBonusWords(length: 4).ToArray();
+        return bonusWords.Length > 0 ? Stage.Random.Pick(bonusWords) : word;
     }
 
     /// <summary>Uses a hint if the player can pay for it. Otherwise, returns to the map if there are rewards to collect.</summary>

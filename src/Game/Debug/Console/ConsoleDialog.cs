@@ -15,7 +15,7 @@ public sealed class ConsoleDialog : Dialog
     // The indices of the dialog's tabs.
     private const int FactsTab = 0, CommandsTab = 1;
 
-    private static readonly PerStage<string> TargetTag = new(static () => "");
+    private static readonly PerStage<string> TargetTagPerStage = new(static () => "");
 
     private readonly TextField commandField = new() { Name = "Command", Size = (WidthBesideButton, 72), Placeholder = "Addcoin,500" };
     private readonly Label downloadProgress = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
@@ -23,7 +23,7 @@ public sealed class ConsoleDialog : Dialog
     private readonly TallCard card = new("Tools", Theme.Blue);
 
     /// <summary>The group of players (such as "pay_high") to which a tester has moved the player. Empty if no tester has chosen one.</summary>
-    public static string targetTag { get => TargetTag.Value; set => TargetTag.Value = value; }
+    public static string targetTag { get => TargetTagPerStage.Value; set => TargetTagPerStage.Value = value; }
 
     protected override Node CreateView()
     {

@@ -57,6 +57,7 @@ public static partial class ConsoleFacts
         ("Levels",
         [
             new(Titles.WordList, static () => "0"),
+            // The "number" of word files is the random id of this computer.
             new(Titles.WordFiles, static () => $"{Text(Titles.Number)} {PlatformUtil.GetIDFA()}"),
             new(Titles.WordGroup, static () => Data.PlayerData.PlayerWordGroup),
             new(Titles.HasHardLevels, static () => $"{HasHardLevels}"),
