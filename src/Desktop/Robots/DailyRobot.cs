@@ -28,7 +28,10 @@ internal sealed class DailyRobot : LevelRobot
         for (var day = 1; day < 40; day++)
         {
             var date = DailyPuzzle.Today.AddDays(-day);
-            if (day % 6 != 0 && !DailyPuzzle.IsWon(date)) CUtils.SetDailyStars(date.Year, date.Month, date.Day, 1 + day * 7 % 3);
+            var wasSkipped = day % 6 == 0;
+            if (wasSkipped || DailyPuzzle.IsWon(date)) continue;
+            var stars = day % 3 + 1;
+            CUtils.SetDailyStars(date.Year, date.Month, date.Day, stars);
         }
     }
 

@@ -33,19 +33,20 @@ internal sealed class EndlessRobot(int roundCount) : BlocksRobot(levelCount: 0)
         yield return Wait.For(Expect("a page", static () => Pages?.Current is { isOpened: true }));
         PuzzleGames.CurrentRun?.Leave();
         yield return Wait.For(StartGame());
-        if (roundsLeft == 0)
+        yield return Wait.For(roundsLeft == 0 ? FilmLines() : PlayGames());
+    }
+
+    /// <summary>Plays one game after the other, until the robot has played all its rounds.</summary>
+    private IEnumerator<Wait> PlayGames()
+    {
+        yield return Wait.For(PlayGame());
+        while (roundsLeft > 0)
         {
-            yield return Wait.For(FilmLines());
-            yield break;
-        }
-        while (true)
-        {
-            yield return Wait.For(PlayGame());
-            if (roundsLeft == 0) yield break;
             PuzzleGames.CurrentRun!.Leave();
             yield return Wait.For(Expect("the page of the loss", static () => Pages?.Current is UITileGameFail { isOpened: true }));
             Pages!.Current!.CloseButton();
             yield return Wait.For(StartGame());
+            yield return Wait.For(PlayGame());
         }
     }
 

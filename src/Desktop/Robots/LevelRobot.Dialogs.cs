@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-// Closes dialogs, and follows tutorials.
+// Closes dialogs, follows tutorials, and finds what can be tapped in them.
 internal abstract partial class LevelRobot
 {
     /// <summary>The open dialog, even while it is still appearing or already disappearing. Null if there is none.</summary>
@@ -83,24 +83,6 @@ internal abstract partial class LevelRobot
             if (CurrentDialog is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }
-
-    /// <summary>Buys a product directly, without opening the shop.</summary>
-    protected IEnumerator<Wait> Buy(string productId)
-    {
-        PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(productId)!);
-        var confirmButton = FindConfirmPurchaseButton();
-        while (PurchaserManager.IsBuying) yield return Wait.For(Tap(confirmButton));
-    }
-
-    /// <summary>Waits for the dialog that asks the player to confirm a purchase, and confirms it.</summary>
-    protected IEnumerator<Wait> ConfirmPurchase()
-    {
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
-    }
-
-    private static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
 
     protected static IEnumerable<Button> GetTappableButtons(Node root) =>
         GetActiveNodes<Button>(root).Where(static button => button is { ActiveInHierarchy: true, Interactable: true });

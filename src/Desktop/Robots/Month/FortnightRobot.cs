@@ -55,9 +55,9 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             yield return Wait.For(dayEnd.GoThere(this));
             Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {dayEnd.Place}");
             day.StopRecording();
-            if (dayEnd.Nights is { } nights) SkipToMorning(nights);
+            if (!dayEnd.StaysUp) SkipToMorning(dayEnd.Nights);
             day = DayStatistics.ResumeOrStart();
-            if (dayEnd.Nights is not null) yield return Wait.For(WakeUp());
+            if (!dayEnd.StaysUp) yield return Wait.For(WakeUp());
             yield return Wait.For(PlayFullDay());
         }
         foreach (var total in rewardCheck.Totals) Print($"{total.Name,-24} {total.Expected,4} expected {total.Received,4} received");
