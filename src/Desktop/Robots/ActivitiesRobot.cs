@@ -3,7 +3,10 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the activities, which are temporary events on the map. It skips from week to week until it has seen all four kinds.</summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
-    private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
+    private const int Level = 46;
+    private const int MaxWeeks = 12;
+    private const int ExpectedKinds = 4;
+    private const int FrameCount = 10;
 
     private static readonly ActivityEnum[] Kinds = [ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin];
 

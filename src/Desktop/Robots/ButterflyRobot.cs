@@ -41,10 +41,10 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
     }
 
     /// <summary>Wins a number of levels. Can start from any dialog or scene that leads to a level.</summary>
-    protected IEnumerator<Wait> WinLevels(int levelCount)
+    protected IEnumerator<Wait> WinLevels(int count)
     {
         var wonLevels = 0;
-        while (wonLevels < levelCount)
+        while (wonLevels < count)
         {
             yield return Wait.For(Expect("a level or a dialog", static () => IsOnMainMap || ShownDialog is not null || IsMapFree || IsLevelReady()));
             if (IsOnMainMap) yield return Wait.For(EnterMap());
@@ -55,7 +55,7 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
                 yield return Wait.For(AnswerDialog(dialog));
                 var isWin = dialog is ButterFlyWinDialog;
                 if (isWin) wonLevels++;
-                var leadsToNextLevel = isWin && wonLevels < levelCount && !IsOnMainMap;
+                var leadsToNextLevel = isWin && wonLevels < count && !IsOnMainMap;
                 yield return leadsToNextLevel ? Wait.For(WatchMap()) : Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());

@@ -6,10 +6,14 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class CalendarRobot(int dayCount) : LevelRobot
 {
-    private const int Level = 100, IntroductionDays = 3;
+    private const int Level = 100;
+    private const int IntroductionDays = 3;
 
-    /// <summary>How long to wait on the map for a dialog that opens by itself, in seconds: for the first dialog, and for each further one.</summary>
-    private const float FirstWait = 7, NextWait = 4;
+    /// <summary>How long to wait on the map for the first dialog that opens by itself, in seconds.</summary>
+    private const float FirstWait = 7;
+
+    /// <summary>How long to wait for each further dialog, in seconds.</summary>
+    private const float NextWait = 4;
 
     /// <summary>The time between two checks for such a dialog, in seconds.</summary>
     private const float CheckInterval = 0.5f;

@@ -3,7 +3,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests friends: signs in without any, invites several players, and checks on the next day that they have become friends.</summary>
 internal sealed class FriendsRobot : SocialRobot
 {
-    private const int Level = 42, InvitedPlayers = 30;
+    private const int Level = 42;
+    private const int InvitedPlayers = 30;
 
     private int day;
 

@@ -5,7 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the inbox: receives gifts from three friends and two rewards, and collects them one by one and all at once.</summary>
 internal sealed class InboxRobot : SocialRobot
 {
-    private const int Level = 42, FriendCount = 3;
+    private const int Level = 42;
+    private const int FriendCount = 3;
 
     private static FriendGifts Gifts => Social.FriendGifts;
 

@@ -58,15 +58,13 @@ internal abstract partial class LevelRobot
         return Tutorial.Node.FindDeep("GotIt") ?? Tutorial.Node.FindDeep("GuideButton");
     }
 
-    /// <summary>
-    /// Returns the last button of a dialog, which usually continues. Returns the button "Close" if the dialog sells something, or asks for a rating or
-    /// an e-mail address. Returns the dialog's card if it has no buttons.
-    /// </summary>
+    /// <summary>Returns the last button of a dialog, or the dialog itself if it has none. Closes dialogs that ask the player for something.</summary>
     private static Node? FindNodeToTap(Dialog dialog)
     {
         var card = dialog.Node.FindDeep<Card>()!;
         var asksForSomething = dialog is ShopBaseDialog or RateDialog or MailGiftDialog;
         if (asksForSomething) return card.Find("Close");
+
         var lastButton = card.Children.OfType<Button>().LastOrDefault(static button => button.Active);
         return lastButton ?? (Node)card;
     }

@@ -10,7 +10,9 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
-    private const int Level = 72, PlayerCount = 1000, FriendCount = 100;
+    private const int Level = 72;
+    private const int PlayerCount = 1000;
+    private const int FriendCount = 100;
 
     private int checkedRows;
 

@@ -9,8 +9,10 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     /// <summary>If random input hasn't changed anything for this many seconds, the game is stuck.</summary>
     private const float MaxIdleDuration = 240;
 
-    /// <summary>If the player has fewer than 50 coins, the robot adds 300.</summary>
-    private const int MinCoins = 50, RefillCoins = 300;
+    /// <summary>If the player has fewer coins than this, the robot adds some.</summary>
+    private const int MinCoins = 50;
+
+    private const int RefillCoins = 300;
 
     private readonly List<Button> buttons = [];
     private int openedLevels;

@@ -3,7 +3,9 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the weekly ranking, and returns after a week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 72, Points = 480, LastDay = 8;
+    private const int Level = 72;
+    private const int Points = 480;
+    private const int LastDay = 8;
 
     private int day;
 

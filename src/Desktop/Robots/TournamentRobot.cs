@@ -3,7 +3,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the two kinds of tournaments: wins two levels in each, returns when the tournament is over, and checks the reward.</summary>
 internal sealed class TournamentRobot : LevelRobot
 {
-    private const int FirstLevel = 61, MaxWeeks = 12;
+    private const int FirstLevel = 61;
+    private const int MaxWeeks = 12;
 
     /// <summary>
     /// The kind of the tournament in which the robot has taken part last, "large" or "weekly". Used in messages and names of screenshots.

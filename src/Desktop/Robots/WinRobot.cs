@@ -5,7 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {
-    private const int Level = 12, BonusWordCount = 3;
+    private const int Level = 12;
+    private const int BonusWordCount = 3;
 
     private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
     private static ExtraWordComponent BonusWordList => CurrentGame!.ExtraWordController!;

@@ -3,7 +3,11 @@ namespace Quillet.Game;
 /// <summary>The texts of the game's help.</summary>
 public static class HelpPages
 {
-    public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
+    public const string Start = "faqStart.html";
+    public const string NotFound = "faq404.html";
+    public const string Contact = "contact.html";
+    public const string Privacy = "privacy.html";
+    public const string Terms = "terms.html";
 
     /// <summary>The message with which a page shows the button for writing to the support team.</summary>
     private const string ShowContactButton = "showContact";

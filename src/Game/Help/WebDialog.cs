@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
-    private readonly Button back, contactButton;
+    private readonly Button back;
+    private readonly Button contactButton;
 
     public WebDialog()
     {

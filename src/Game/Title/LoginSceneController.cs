@@ -9,7 +9,8 @@ public sealed class LoginSceneController : Component
     /// <summary>The title screen doesn't offer to sign in before this day. The player's first day is day 1.</summary>
     private const int OfferSignInFromDay = 2;
 
-    private const float UploadCheckDelay = 1, LoginReportDelay = 3;
+    private const float UploadCheckDelay = 1;
+    private const float LoginReportDelay = 3;
 
     /// <summary>
     /// The button that uploads the player's progress. Only visible if the player is signed in and has progress that isn't uploaded yet.

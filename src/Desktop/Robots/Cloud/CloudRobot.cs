@@ -10,8 +10,10 @@ internal sealed class CloudRobot : SavedGameRobot
 {
     private const int LevelsPerTurn = 10;
 
-    /// <summary>The level that each player has reached before signing in: on the desk computer, on the laptop, and the guest.</summary>
-    private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+    // The level that the player has reached on each computer before signing in, and the level of the guest.
+    private const int DeskLevel = 20;
+    private const int LaptopLevel = 3;
+    private const int GuestLevel = 8;
 
     private const string ServiceHost = "common.invalid";
 

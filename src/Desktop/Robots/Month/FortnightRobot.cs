@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// Plays for two weeks from Christmas Eve without closing the game, and stops at a different place in the game each night. It checks that the player
 /// receives every daily reward exactly once. The expected rewards follow from the service's calendar. A table at the end shows the totals.
 /// </summary>
-internal sealed partial class FortnightRobot() : MonthRobot("")
+internal sealed partial class FortnightRobot() : MonthRobot(days: "")
 {
     /// <summary>
     /// The player's level on the first morning. It is chosen so that the first day ends with the last level of a section of the map.

@@ -3,8 +3,11 @@ namespace Quillet.Desktop.Robots;
 // Plays levels of the word games like a real player, with mistakes and hints.
 internal partial class MonthRobot
 {
-    /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>
-    private const int BonusWordRate = 12, WrongWordRate = 7;
+    /// <summary>On average, the player swipes a wrong word instead of one word in seven.</summary>
+    private const int WrongWordRate = 7;
+
+    /// <summary>On average, the player swipes a bonus word instead of one word in twelve.</summary>
+    private const int BonusWordRate = 12;
 
     /// <summary>The player uses a hint for one in so many long words: one in ten, and in every second month one in five.</summary>
     private int LongWordsPerHint

@@ -13,9 +13,18 @@ internal sealed class RewardCheck
     private readonly OrderedDictionary<string, RewardCount> totals = [];
 
     // The numbers at the last check. Only what has changed since then counts for the current day.
-    private readonly LastNumber date = new(), month = new(), rankingWeek = new(), endedTournament = new();
-    private readonly LastNumber dailyGifts = new(), postcardBoxes = new(), wonLevels = new(), countedLevels = new();
-    private readonly LastNumber doneTasks = new(), claimedTasks = new(), doneSteps = new(), claimedSteps = new();
+    private readonly LastNumber date = new();
+    private readonly LastNumber month = new();
+    private readonly LastNumber rankingWeek = new();
+    private readonly LastNumber endedTournament = new();
+    private readonly LastNumber dailyGifts = new();
+    private readonly LastNumber postcardBoxes = new();
+    private readonly LastNumber wonLevels = new();
+    private readonly LastNumber countedLevels = new();
+    private readonly LastNumber doneTasks = new();
+    private readonly LastNumber claimedTasks = new();
+    private readonly LastNumber doneSteps = new();
+    private readonly LastNumber claimedSteps = new();
 
     public IEnumerable<RewardCount> Totals => totals.Values;
 

@@ -9,7 +9,9 @@ public sealed record ConsoleFact(string Title, Func<string> GetValue);
 /// <summary>Lists the facts about the player, the configuration and the computer that the testers' console shows.</summary>
 public static partial class ConsoleFacts
 {
-    private const int MainVersion = 20, ActivityVersion = 11, BusinessVersion = 21;
+    private const int MainVersion = 20;
+    private const int ActivityVersion = 11;
+    private const int BusinessVersion = 21;
 
     public static IReadOnlyList<(string Group, ConsoleFact[] Facts)> Groups { get; } =
     [
