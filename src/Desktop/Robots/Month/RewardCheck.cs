@@ -20,11 +20,13 @@ internal sealed class RewardCheck
     private readonly LastNumber dailyGifts = new();
     private readonly LastNumber postcardBoxes = new();
     private readonly LastNumber wonLevels = new();
-    private readonly LastNumber countedLevels = new();
     private readonly LastNumber doneTasks = new();
     private readonly LastNumber claimedTasks = new();
     private readonly LastNumber doneSteps = new();
     private readonly LastNumber claimedSteps = new();
+
+    /// <summary>The levels that the holiday event or the level race has counted.</summary>
+    private readonly LastNumber countedLevels = new();
 
     public IEnumerable<RewardCount> Totals => totals.Values;
 
