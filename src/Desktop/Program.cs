@@ -23,23 +23,27 @@ internal static class Program
 
         Log.Written += WriteToConsole;
         TaskScheduler.UnobservedTaskException += static (_, unobserved) => Log.Error("A background task failed", unobserved.Exception);
-        try
-        {
-            var robot = CreateRobot(options);
-            var startTime = options.Now;
-            while (true)
-            {
-                var exitCode = Play(options, robot, startTime);
-                // The game has closed because another player takes over. Start it again with that player's folder.
-                if (exitCode == 0 && PlayerFolder.ShouldRestart) continue;
-                if (exitCode != 0 || robot is not { PlaysNextDay: true }) return exitCode;
-                startTime = (startTime ?? DateTimeOffset.Now).AddDays(1);
-            }
-        }
+        try { return Run(options); }
         catch (Exception error) when (error is StoreException or SettingsException)
         {
             StartupMessage.ShowError(error.Message);
             return error is StoreInUseException ? 1 : 2;
+        }
+    }
+
+    /// <summary>Runs the game, and starts it again for another player or for a robot's next day. Returns the exit code.</summary>
+    private static int Run(Options options)
+    {
+        var robot = CreateRobot(options);
+        var startTime = options.Now;
+        while (true)
+        {
+            var exitCode = Play(options, robot, startTime);
+            if (exitCode != 0) return exitCode;
+            // If the game has closed because another player takes over, start it again at once, with that player's folder.
+            if (PlayerFolder.ShouldRestart) continue;
+            if (robot is not { PlaysNextDay: true }) return 0;
+            startTime = (startTime ?? DateTimeOffset.Now).AddDays(1);
         }
     }
 

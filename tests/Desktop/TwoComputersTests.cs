@@ -65,7 +65,7 @@ public sealed class TwoComputersTests : IDisposable
 /// hints, and only then. Whichever game the player continues must be complete.
 /// </summary>
 /// <param name="prizes">How often each prize was paid, on both computers together.</param>
-internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot(DailyGame)
+internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot(OtherGames.DailyGame)
 {
     private const int Level = 80;
     private const string Pack = "quillet.coins.1", BuysPack = "buys", GetsHints = "gets";
@@ -146,7 +146,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> SignIn()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
         yield return Wait.For(TapByName("Collect"));
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text!);

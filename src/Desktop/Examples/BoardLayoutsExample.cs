@@ -6,8 +6,11 @@ namespace Quillet.Desktop;
 /// <summary>Shows the layouts of all levels of the tiles game side by side, to check that players can recognise what each layout depicts.</summary>
 internal static class BoardLayoutsExample
 {
-    private const int ColumnCount = 6, RowCount = 10, LevelCount = ColumnCount * RowCount;
-    private static readonly Vec2 CellSize = (118, 126), TileSize = (140, 148);
+    private const int ColumnCount = 6;
+    private const int RowCount = 10;
+    private const int LevelCount = ColumnCount * RowCount;
+    private static readonly Vec2 CellSize = (118, 126);
+    private static readonly Vec2 TileSize = (140, 148);
 
     public static Node Create()
     {

@@ -5,7 +5,8 @@ namespace Quillet.Desktop;
 /// <summary>Shows all islands from the map of the puzzle games side by side, and the plane that flies between them.</summary>
 internal static class IslandsExample
 {
-    private const int IslandCount = 60, ColumnCount = 6;
+    private const int IslandCount = 60;
+    private const int ColumnCount = 6;
 
     public static Node Create()
     {

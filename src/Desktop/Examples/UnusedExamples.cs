@@ -92,6 +92,7 @@ internal static class UnusedExamples
     public static Node CreateUnfoldingGear()
     {
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
+        // `ButtonSetting` sets the flag while the buttons are visible. The gear turns at each change.
         gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
             .PlayOnFlag("IsPlay", true, "turn").PlayOnFlag("IsPlay", false, "turn");
         Node[] hiddenButtons = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];

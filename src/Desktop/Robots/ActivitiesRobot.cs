@@ -3,7 +3,10 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the activities, which are temporary events on the map. It skips from week to week until it has seen all four kinds.</summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
-    private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
+    private const int Level = 46;
+    private const int MaxWeeks = 12;
+    private const int ExpectedKinds = 4;
+    private const int FrameCount = 10;
 
     private static readonly ActivityEnum[] Kinds = [ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin];
 
@@ -17,13 +20,19 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapTutorials();
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         for (var week = 0; week < MaxWeeks && seenKinds.Count < ExpectedKinds; week++)
         {
             yield return Wait.For(SkipToSaturday());
             foreach (var kind in Kinds)
-                if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
-            if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
+            {
+                if (!Activities.IsShown(kind) || seenKinds.Contains($"{kind}")) continue;
+                seenKinds.Add($"{kind}");
+                yield return Wait.For(PlayActivity(kind));
+            }
+            if (!Holiday.AvailableTasks.Any() || seenKinds.Contains(nameof(Holiday))) continue;
+            seenKinds.Add(nameof(Holiday));
+            yield return Wait.For(PlayHoliday());
         }
         if (seenKinds.Count < ExpectedKinds) Fail($"only {string.Join(", ", seenKinds)} opened within {MaxWeeks} weeks");
     }

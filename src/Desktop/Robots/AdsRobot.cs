@@ -26,7 +26,7 @@ internal sealed class AdsRobot : LevelRobot
     private IEnumerator<Wait> LookAtBanner()
     {
         var positionWithoutBanner = BoardPosition;
-        yield return Wait.For(OpenLevel(Math.Max(AdManager.ADsConfig.BannerBeginLevel, AdManager.ADsConfig.InterstitialBeginLevel)));
+        yield return Wait.For(OpenLevelAndClosePopups(Math.Max(AdManager.ADsConfig.BannerBeginLevel, AdManager.ADsConfig.InterstitialBeginLevel)));
         yield return Wait.For(TakeScreenshot("banner"));
         foreach (var scene in new[] { SceneNames.Login, SceneNames.Map })
         {
@@ -80,7 +80,7 @@ internal sealed class AdsRobot : LevelRobot
     /// <summary>Wins the last level of a section of the map, and watches the video that gives more coins.</summary>
     private IEnumerator<Wait> WatchVideoForCoins()
     {
-        yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
+        yield return Wait.For(OpenLevelAndClosePopups(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
         yield return Wait.For(TakeScreenshot("sub-world", delay: 1.5f));
         var coinsBefore = CoinBalance;

@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal class BlocksRobot(int levelCount) : PuzzleRobot("blocks", levelCount)
 {
     /// <summary>The weights for rating a board. They prefer moves that complete lines or leave few gaps.</summary>
-    private static readonly WeightParam Weights = new(-3, -4, -2, -2, 40);
+    private static readonly WeightParam Weights = new(DeadEnds: -3, EmptyRegions: -4, RowTransitions: -2, ColumnTransitions: -2, FullLines: 40);
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
 

@@ -27,8 +27,9 @@ internal sealed class BowlRobot(int levelCount) : PuzzleRobot("3d", levelCount)
         var hasProps = FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0);
         if (run.Level == FilmedLevel && !IsHelper && hasProps) yield return Wait.For(FilmMatch(game));
         yield return Wait.For(TapObjects(run, game));
-        // Return without an error if the level hasn't ended: a tutorial may have interrupted the robot.
-        if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
+        // If the level hasn't ended, a tutorial may have interrupted the robot.
+        var isLost = !run.IsPlaying && game.gameState != GameState.Success;
+        if (!isLost || IsHelper) yield break;
         yield return Wait.For(TakeScreenshot("lost"));
         var tray = string.Join(", ", game.eliminateAreaItems.Select(static tile => tile.Id));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, {game.RemainGoalCount} to collect and {tray} in the tray");

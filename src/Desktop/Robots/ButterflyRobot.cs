@@ -41,10 +41,10 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
     }
 
     /// <summary>Wins a number of levels. Can start from any dialog or scene that leads to a level.</summary>
-    protected IEnumerator<Wait> WinLevels(int levelCount)
+    protected IEnumerator<Wait> WinLevels(int count)
     {
         var wonLevels = 0;
-        while (wonLevels < levelCount)
+        while (wonLevels < count)
         {
             yield return Wait.For(Expect("a level or a dialog", static () => IsOnMainMap || ShownDialog is not null || IsMapFree || IsLevelReady()));
             if (IsOnMainMap) yield return Wait.For(EnterMap());
@@ -55,12 +55,12 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
                 yield return Wait.For(AnswerDialog(dialog));
                 var isWin = dialog is ButterFlyWinDialog;
                 if (isWin) wonLevels++;
-                var leadsToNextLevel = isWin && wonLevels < levelCount && !IsOnMainMap;
+                var leadsToNextLevel = isWin && wonLevels < count && !IsOnMainMap;
                 yield return leadsToNextLevel ? Wait.For(WatchMap()) : Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
             else if (NodeToTap is { } node) yield return Wait.For(FollowTutorial(node));
-            else yield return Wait.For(FindWord(Game!));
+            else yield return Wait.For(SwipeNextWord(Game!));
         }
 
         static bool IsLevelReady() => Game is not null && (CanSwipe() || NodeToTap is not null);
@@ -153,7 +153,7 @@ internal class ButterflyRobot(int levelCount) : LevelRobot
     }
 
     /// <summary>Swipes the word that a tutorial asks for. Without a tutorial, swipes the word with the most butterflies.</summary>
-    private IEnumerator<Wait> FindWord(ButterFlyGame game)
+    private IEnumerator<Wait> SwipeNextWord(ButterFlyGame game)
     {
         var levelIndex = Player.LevelData.ButterFlyLevelIndex;
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));

@@ -6,10 +6,17 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class CalendarRobot(int dayCount) : LevelRobot
 {
-    private const int Level = 100, IntroductionDays = 3;
+    private const int Level = 100;
+    private const int IntroductionDays = 3;
 
-    /// <summary>How long to wait on the map for a dialog that opens by itself, in seconds: for the first dialog, and for each further one.</summary>
-    private const float FirstWait = 7, NextWait = 4;
+    /// <summary>How long to wait on the map for the first dialog that opens by itself, in seconds.</summary>
+    private const float FirstWait = 7;
+
+    /// <summary>How long to wait for each further dialog, in seconds.</summary>
+    private const float NextWait = 4;
+
+    /// <summary>The time between two checks for such a dialog, in seconds.</summary>
+    private const float CheckInterval = 0.5f;
 
     /// <summary>The date on which each activity was first seen, by the activity's id.</summary>
     private readonly Dictionary<string, DateTime> firstDayByActivity = [];
@@ -25,7 +32,7 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapTutorials();
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         for (var day = 0; day < dayCount; day++)
         {
             SkipToNoon(daysAhead: 1);
@@ -39,16 +46,20 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
     private IEnumerator<Wait> CollectPopups()
     {
         popups.Clear();
-        for (var idleDuration = 0f; idleDuration < (popups.Count == 0 ? FirstWait : NextWait); idleDuration += 0.5f)
+        var idleDuration = 0f;
+        while (idleDuration < (popups.Count == 0 ? FirstWait : NextWait))
         {
-            yield return Wait.Seconds(0.5f);
-            if (FindPopup() is not { } popup) continue;
-            // The dialogs of the daily gift don't count, because they may open in addition to another dialog.
-            if (CurrentDialog is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
-            idleDuration = 0;
-            yield return Wait.Seconds(1);
-            yield return Wait.For(ClosePopup());
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(CheckInterval);
+            if (FindPopup() is { } popup)
+            {
+                // The dialogs of the daily gift don't count, because they may open in addition to another dialog.
+                if (CurrentDialog is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
+                yield return Wait.Seconds(1);
+                yield return Wait.For(ClosePopup());
+                yield return Wait.Seconds(1);
+                idleDuration = 0;
+            }
+            idleDuration += CheckInterval;
         }
     }
 

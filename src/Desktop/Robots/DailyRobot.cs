@@ -5,9 +5,7 @@ internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterNewestLevel());
-        TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
-        yield return Wait.Seconds(1);
+        yield return Wait.For(StartAtLevel(DailyPuzzle.UnlockLevel));
         SkipMapTutorials();
         FillCalendar();
         yield return Wait.For(GoToMap());
@@ -30,7 +28,10 @@ internal sealed class DailyRobot : LevelRobot
         for (var day = 1; day < 40; day++)
         {
             var date = DailyPuzzle.Today.AddDays(-day);
-            if (day % 6 != 0 && !DailyPuzzle.IsWon(date)) CUtils.SetDailyStars(date.Year, date.Month, date.Day, 1 + day * 7 % 3);
+            var wasSkipped = day % 6 == 0;
+            if (wasSkipped || DailyPuzzle.IsWon(date)) continue;
+            var stars = day % 3 + 1;
+            CUtils.SetDailyStars(date.Year, date.Month, date.Day, stars);
         }
     }
 

@@ -11,7 +11,10 @@ internal sealed class EndlessRobot(int roundCount) : BlocksRobot(levelCount: 0)
 {
     private const int RoundsPerScreenshot = 20;
 
-    /// <summary>Boards in the format of saved games. On each board, placing a square of nine cells completes one or several lines.</summary>
+    /// <summary>
+    /// Boards in the format of saved games: for each group of equal cells, their content and, after an underscore, their indices. On each board, placing
+    /// a square of nine cells completes one or several lines.
+    /// </summary>
     private static readonly (string Name, string Board)[] BoardsBeforeLines =
     [
         ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),
@@ -30,19 +33,20 @@ internal sealed class EndlessRobot(int roundCount) : BlocksRobot(levelCount: 0)
         yield return Wait.For(Expect("a page", static () => Pages?.Current is { isOpened: true }));
         PuzzleGames.CurrentRun?.Leave();
         yield return Wait.For(StartGame());
-        if (roundsLeft == 0)
+        yield return Wait.For(roundsLeft == 0 ? FilmLines() : PlayGames());
+    }
+
+    /// <summary>Plays one game after the other, until the robot has played all its rounds.</summary>
+    private IEnumerator<Wait> PlayGames()
+    {
+        yield return Wait.For(PlayGame());
+        while (roundsLeft > 0)
         {
-            yield return Wait.For(FilmLines());
-            yield break;
-        }
-        while (true)
-        {
-            yield return Wait.For(PlayGame());
-            if (roundsLeft == 0) yield break;
             PuzzleGames.CurrentRun!.Leave();
             yield return Wait.For(Expect("the page of the loss", static () => Pages?.Current is UITileGameFail { isOpened: true }));
             Pages!.Current!.CloseButton();
             yield return Wait.For(StartGame());
+            yield return Wait.For(PlayGame());
         }
     }
 

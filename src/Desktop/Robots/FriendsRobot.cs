@@ -3,7 +3,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests friends: signs in without any, invites several players, and checks on the next day that they have become friends.</summary>
 internal sealed class FriendsRobot : SocialRobot
 {
-    private const int Level = 42, InvitedPlayers = 30;
+    private const int Level = 42;
+    private const int InvitedPlayers = 30;
 
     private int day;
 
@@ -14,7 +15,7 @@ internal sealed class FriendsRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         day++;
-        yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
+        yield return Wait.For(day == 1 ? StartAtLevel(Level) : EnterNewestLevel());
         // Mark the daily gift as collected, so that it doesn't open on the map.
         SkipMapTutorials();
         yield return Wait.For(GoToMap());

@@ -8,8 +8,6 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
 
     public override bool PlaysNextDay => day < dayCount;
 
-    private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
-
     /// <summary>The player's coins, and the number of hints of each kind.</summary>
     private static (int Coins, int Bulbs, int Magnifiers, int Sparkles) Inventory =>
         (CoinBalance, Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount);
@@ -22,7 +20,7 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         var before = Inventory;
         var gifts = DescribeTodaysGifts();
-        yield return Wait.For(GoToMap());
+        yield return Wait.For(LoadMapBehindCurtain());
         yield return Wait.For(ReceiveGifts());
         var after = Inventory;
         Print($"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {after.Coins - before.Coins,6} {after.Bulbs - before.Bulbs,6} "
@@ -33,7 +31,7 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
     /// <summary>Waits until the panel with today's gifts has opened by itself, given the gifts to the player, and closed again.</summary>
     private IEnumerator<Wait> ReceiveGifts()
     {
-        yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
+        yield return Wait.For(Expect("the gifts", static () => OpenSidebar?.OpenTab == MapTab.DailyGift));
         yield return Wait.For(TakeScreenshot($"day-{day}", delay: 1));
         yield return Wait.For(TakeScreenshot($"day-{day}-today", delay: 0.9f));
         yield return Wait.For(Expect("today's gift", static () => CurrentDialog is DailyGiftDialog));
@@ -45,7 +43,7 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
             yield return Wait.For(TakeScreenshot($"day-{day}-lesson", delay: 1));
             tutorial.Close();
         }
-        yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
+        yield return Wait.For(Expect("the map again", static () => OpenSidebar is null));
     }
 
     private IEnumerator<Wait> CheckNoSecondGift()
@@ -54,9 +52,9 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Gifts")!));
         yield return Wait.For(TakeScreenshot($"day-{day}-taken", delay: 1.2f));
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(GoToMap());
+        yield return Wait.For(LoadMapBehindCurtain());
         yield return Wait.Seconds(3);
-        if (Sidebar!.OpenTab >= 0) Fail("the daily gifts opened twice on one day");
+        if (OpenSidebar is not null) Fail("the daily gifts opened twice on one day");
     }
 
     private IEnumerator<Wait> SpinWheel()
@@ -79,11 +77,4 @@ internal sealed class GiftsRobot(int dayCount) : LevelRobot
     }
 
     private static string DescribeGift(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
-
-    private IEnumerator<Wait> GoToMap()
-    {
-        var oldSidebar = Sidebar;
-        SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", () => Sidebar is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
-    }
 }

@@ -15,29 +15,38 @@ internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount
 
     private static LocalHalloweenData Progress => Player.BigActivitysdata.localHalloweenData;
 
+    /// <summary>The dialog that introduces the event on the main map, or null while it isn't open.</summary>
+    private static HalloweenDesDialog? Introduction => ShownDialog as HalloweenDesDialog;
+
     protected override IEnumerator<Wait> EnterMap()
     {
         SkipToEventDay();
         // Refresh the event's state, as the game does after a long break. Wait for up to 1000 seconds, because the service doesn't speed up with the game.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the events of the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
-        // The map opens only one dialog per visit, so the introduction of the event may only open after several visits.
-        var maxVisits = hasEntered ? 1 : MaxMapVisits;
-        HalloweenDesDialog? introduction = null;
-        for (var visit = 0; visit < maxVisits && introduction is null; visit++)
-        {
-            yield return Wait.For(LoadMap());
-            yield return Wait.For(TakeScreenshot("home", delay: 5));
-            introduction = ShownDialog as HalloweenDesDialog;
-            if (introduction is null) yield return Wait.For(ClosePopups());
-        }
-        if (!hasEntered && introduction is null) Fail("the introduction of the Halloween event didn't open");
+        yield return Wait.For(VisitMainMap());
+        if (!hasEntered && Introduction is null) Fail("the introduction of the Halloween event didn't open");
         hasEntered = true;
         // After a win, the game may already have opened the event's own map.
         if (Stage.Scenes.Active == SceneNames.Map)
-            yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
+            yield return Wait.For(Tap(Introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(ExpectScene(SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
+    }
+
+    /// <summary>
+    /// Loads the main map. The first time, repeats that until the introduction of the event has opened, because the map opens only one dialog per visit.
+    /// </summary>
+    private IEnumerator<Wait> VisitMainMap()
+    {
+        var maxVisits = hasEntered ? 1 : MaxMapVisits;
+        for (var visit = 0; visit < maxVisits; visit++)
+        {
+            yield return Wait.For(LoadMap());
+            yield return Wait.For(TakeScreenshot("home", delay: 5));
+            if (Introduction is not null) yield break;
+            yield return Wait.For(ClosePopups());
+        }
     }
 
     /// <summary>Sets the clock to a day on which the Halloween event is open. If the robot has already played, that is the next day.</summary>

@@ -97,6 +97,7 @@ internal sealed class HintsRobot : LevelRobot
     /// <summary>Watches a video, as a reward for which bees fly to the board and reveal letters.</summary>
     private IEnumerator<Wait> UseBees()
     {
+        // Offer the bees directly, because the game only offers them in some random levels.
         BeeMgr.showBee = Game.ShowBee;
         DialogController.Instance!.ShowDialog(DialogType.BeeDialog);
         yield return Wait.For(TakeScreenshot("bees-offered", delay: 0.7f));

@@ -5,13 +5,14 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the inbox: receives gifts from three friends and two rewards, and collects them one by one and all at once.</summary>
 internal sealed class InboxRobot : SocialRobot
 {
-    private const int Level = 42, FriendCount = 3;
+    private const int Level = 42;
+    private const int FriendCount = 3;
 
     private static FriendGifts Gifts => Social.FriendGifts;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         SkipMapTutorials();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));

@@ -16,7 +16,7 @@ internal sealed class JarRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(OpenLevel(IntroductionLevel));
+        yield return Wait.For(OpenLevelAndClosePopups(IntroductionLevel));
         yield return Wait.For(WinLevel(takesScreenshots: false));
         yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
         yield return Wait.For(TakeDelayedScreenshot("first"));
@@ -96,7 +96,7 @@ internal sealed class JarRobot : LevelRobot
     }
 
     /// <summary>Loads the map, and opens the coin jar with its button there.</summary>
-    private IEnumerator<Wait> OpenOnMap(string name)
+    private IEnumerator<Wait> OpenOnMap(string screenshotName)
     {
         SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
@@ -107,7 +107,7 @@ internal sealed class JarRobot : LevelRobot
             else if (MapTutorial is { } tutorial) yield return Wait.For(Tap(tutorial));
             else if (FindJarButton() is { } jarButton)
             {
-                yield return Wait.For(TakeScreenshot($"door-{name}"));
+                yield return Wait.For(TakeScreenshot($"door-{screenshotName}"));
                 yield return Wait.For(Tap(jarButton));
             }
             yield return Wait.Seconds(1.5f);

@@ -17,8 +17,11 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private const int FirstLevel = 21;
 
-    /// <summary>After how many wins the robot loses a level. The first time, it pays to continue; the second time, it gives up.</summary>
-    private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
+    /// <summary>After how many wins the robot loses a level and pays to continue.</summary>
+    private const int WinsBeforeContinued = 3;
+
+    /// <summary>After how many wins the robot loses another level and gives up.</summary>
+    private const int WinsBeforeGivenUp = 7;
 
     /// <summary>The names of the screenshots that were already taken, to take each only once.</summary>
     private readonly HashSet<string> takenScreenshots = [];

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-// Closes dialogs, and follows tutorials.
+// Closes dialogs, follows tutorials, and finds what can be tapped in them.
 internal abstract partial class LevelRobot
 {
     /// <summary>The open dialog, even while it is still appearing or already disappearing. Null if there is none.</summary>
@@ -58,13 +58,15 @@ internal abstract partial class LevelRobot
         return Tutorial.Node.FindDeep("GotIt") ?? Tutorial.Node.FindDeep("GuideButton");
     }
 
+    /// <summary>Returns the last button of a dialog, or the dialog itself if it has none. Closes dialogs that ask the player for something.</summary>
     private static Node? FindNodeToTap(Dialog dialog)
     {
         var card = dialog.Node.FindDeep<Card>()!;
-        // Close dialogs that sell something, or that ask for a rating or an e-mail address.
-        if (dialog is ShopBaseDialog or RateDialog or MailGiftDialog) return card.Find("Close");
-        // In other dialogs, tap the last button. If there is none, tap the dialog itself.
-        return card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
+        var asksForSomething = dialog is ShopBaseDialog or RateDialog or MailGiftDialog;
+        if (asksForSomething) return card.Find("Close");
+
+        var lastButton = card.Children.OfType<Button>().LastOrDefault(static button => button.Active);
+        return lastButton ?? (Node)card;
     }
 
     protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>
@@ -79,24 +81,6 @@ internal abstract partial class LevelRobot
             if (CurrentDialog is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }
-
-    /// <summary>Buys a product directly, without opening the shop.</summary>
-    protected IEnumerator<Wait> Buy(string productId)
-    {
-        PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(productId)!);
-        var confirmButton = FindConfirmPurchaseButton();
-        while (PurchaserManager.IsBuying) yield return Wait.For(Tap(confirmButton));
-    }
-
-    /// <summary>Waits for the dialog that asks the player to confirm a purchase, and confirms it.</summary>
-    protected IEnumerator<Wait> ConfirmPurchase()
-    {
-        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
-    }
-
-    private static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
 
     protected static IEnumerable<Button> GetTappableButtons(Node root) =>
         GetActiveNodes<Button>(root).Where(static button => button is { ActiveInHierarchy: true, Interactable: true });

@@ -6,13 +6,23 @@ internal abstract partial class LevelRobot
     /// <summary>The tutorial that points to something on the map, or null. A tap anywhere closes it.</summary>
     protected static Node? MapTutorial => Stage.World.FindDeep(nameof(HalloweenGuid));
 
-    private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
+    /// <summary>The panel at the side of the map, or null while it is closed.</summary>
+    protected static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
 
     /// <summary>Loads the map at once, without the curtain that usually covers a change of the scene.</summary>
     protected IEnumerator<Wait> LoadMap()
     {
         SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
+    }
+
+    /// <summary>Loads the map like the game does when a player returns to it, and waits until the curtain has opened.</summary>
+    protected IEnumerator<Wait> LoadMapBehindCurtain()
+    {
+        var oldSidebar = Stage.World.FindDeep<MapSidebar>();
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map",
+            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
     }
 
     /// <summary>Loads the map, and waits until a dialog that opens by itself has had time to appear.</summary>

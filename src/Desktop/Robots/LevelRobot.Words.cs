@@ -68,10 +68,14 @@ internal abstract partial class LevelRobot
 
     protected static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
 
+    /// <summary>Returns a word that wasn't found yet, or null if the level is won.</summary>
+    protected static string? FindMissingWord(BaseGame game) =>
+        !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is { Length: > 0 } word ? word : null;
+
     protected static IEnumerator<Wait> SubmitAllWords()
     {
         var game = CurrentGame!;
-        while (game.FindAnUnSolvedAnswer() is { Length: > 0 } word && !game.IsGameFinish())
+        while (FindMissingWord(game) is { } word)
         {
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);

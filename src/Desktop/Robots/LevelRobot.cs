@@ -81,7 +81,7 @@ internal abstract partial class LevelRobot : Robot
     }
 
     /// <summary>Opens a level as if the player had won all levels before it.</summary>
-    protected IEnumerator<Wait> JumpToLevel(int level)
+    protected IEnumerator<Wait> StartAtLevel(int level)
     {
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
@@ -89,7 +89,7 @@ internal abstract partial class LevelRobot : Robot
     }
 
     /// <summary>Opens a level, and closes the dialogs and tutorials that open with it.</summary>
-    protected IEnumerator<Wait> OpenLevel(int level)
+    protected IEnumerator<Wait> OpenLevelAndClosePopups(int level)
     {
         yield return Wait.For(LoadLevel(level));
         yield return Wait.Seconds(1.5f);

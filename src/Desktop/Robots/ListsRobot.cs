@@ -10,7 +10,9 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
-    private const int Level = 72, PlayerCount = 1000, FriendCount = 100;
+    private const int Level = 72;
+    private const int PlayerCount = 1000;
+    private const int FriendCount = 100;
 
     private int checkedRows;
 
@@ -18,9 +20,7 @@ internal sealed class ListsRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterNewestLevel());
-        TestLevel.Open($"{Level}");
-        yield return Wait.Seconds(1);
+        yield return Wait.For(StartAtLevel(Level));
         SkipMapTutorials();
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(GoToMap());
@@ -51,24 +51,25 @@ internal sealed class ListsRobot : SocialRobot
             var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
             if (i < FriendCount) AddFriend(secret, i);
             var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
-            SendRequest<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(upload)}");
+            Send<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(upload)}");
         }
     }
 
     private static void AddFriend(string secret, int number)
     {
-        var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
+        var profile = SendJson<Profile>(secret, FriendPaths.SignIn,
             new SignInRequest($"Friend {number}", Service.PlayerAppearance.GetPictureName(number), Level + number));
         var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + number * 37}" });
-        SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
-        SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
+        SendJson<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
+        SendJson<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
     }
 
-    private static T SendRequest<T>(string secret, string path, object request)
+    private static T SendJson<T>(string secret, string path, object request) => Send<T>(secret, path, JsonConvert.SerializeObject(request));
+
+    private static T Send<T>(string secret, string path, string body)
     {
-        var body = request as string ?? JsonConvert.SerializeObject(request);
-        var serviceRequest = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var response = ServiceConnection.LocalService!.Handle(serviceRequest).Result;
+        var request = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = ServiceConnection.LocalService!.Handle(request).Result;
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
@@ -107,7 +108,8 @@ internal sealed class ListsRobot : SocialRobot
             CheckRow(row, i, players[i]);
         }
         var isOwnRowPinned = Table.Find("Self")!.Active;
-        if (isOwnRowPinned == IsOwnRowVisible()) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
+        var shouldBePinned = !IsOwnRowVisible();
+        if (isOwnRowPinned != shouldBePinned) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
     }
 
     private void CheckRow(Node row, int index, (string Name, int Points) player)

@@ -18,7 +18,7 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
         // Open the levels 12 to 14 first, so that their tutorials have been shown. Otherwise, they would delay the dialog that asks for an address.
-        for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
+        for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevelAndClosePopups(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());
         yield return Wait.For(EndStep("typed"));

@@ -12,7 +12,13 @@ internal sealed class MeetRobot(string code) : SocialRobot
     private const int Level = 42;
     private const float GiftTimeout = 240;
 
-    /// <summary>How often the robot loads the map again, every 14 seconds, before it gives up.</summary>
+    /// <summary>How long the second robot pauses after each step, so that the first one can notice it. In seconds.</summary>
+    private const float StepDuration = 60;
+
+    /// <summary>The time between two reloads of the map, in seconds.</summary>
+    private const float ReloadInterval = 14;
+
+    /// <summary>How often the robot loads the map again before it gives up.</summary>
     private const int MaxReloads = 20;
 
     /// <summary>Whether this is the first robot, which waits until the other one uses its friend code.</summary>
@@ -79,15 +85,14 @@ internal sealed class MeetRobot(string code) : SocialRobot
         Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
     }
 
-    /// <summary>Wins a level and sends a gift. Pauses after each step, so that the other robot can notice it.</summary>
     private IEnumerator<Wait> WinLevelAndSendGift()
     {
-        yield return Wait.Seconds(60);
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.Seconds(StepDuration);
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         yield return Wait.For(Win());
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeDelayedScreenshot("won"));
-        yield return Wait.Seconds(60);
+        yield return Wait.Seconds(StepDuration);
         var isSent = false;
         AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, status => isSent = status == GiftStatus.Good);
         yield return Wait.For(Expect("the gift to be taken", () => isSent));
@@ -99,7 +104,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         for (var reloads = 0; !condition(); reloads++)
         {
             if (reloads > MaxReloads) Fail($"{what} didn't come");
-            yield return Wait.Seconds(14);
+            yield return Wait.Seconds(ReloadInterval);
             yield return Wait.For(GoToMap());
         }
     }

@@ -23,8 +23,8 @@ internal sealed class OffersRobot : LevelRobot
     private IEnumerator<Wait> BuyGiftPack()
     {
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
-        var firstLevel = DataManager.Offer!.FPL;
-        yield return Wait.For(OpenLevel(firstLevel - 1));
+        var firstOfferLevel = DataManager.Offer!.FPL;
+        yield return Wait.For(OpenLevelAndClosePopups(firstOfferLevel - 1));
         yield return Wait.For(Win());
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(WaitForDialog<PromoteDialog>("pack"));

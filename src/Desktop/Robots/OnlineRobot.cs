@@ -30,7 +30,7 @@ internal sealed class OnlineRobot : SocialRobot
             yield return Wait.For(ExpectLevelIn(SceneNames.Tournament));
             yield return Wait.Seconds(1.5f);
         }
-        else yield return Wait.For(OpenLevel(Level));
+        else yield return Wait.For(OpenLevelAndClosePopups(Level));
         yield return Wait.For(Win());
         if (Tournament.IsDuringRank.Value) yield return Wait.For(Expect("the table", static () => Tournament.RankList.Value is { Count: > 0 }));
         yield return Wait.For(Expect("the upload of the saved game", static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests));

@@ -20,7 +20,7 @@ internal sealed class PagesRobot : LevelRobot
         foreach (var game in SideGame.All) yield return Wait.For(ShowGame(game));
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
-            Pages.OpenUI(PlayOnPage, new UITileSlotFullParam(PuzzleGames.CurrentRun!, mode, 3, 0, 60));
+            Pages.OpenUI(PlayOnPage, CreateLoss(mode));
             yield return Wait.For(TakeDelayedScreenshot($"{mode}"));
             Pages.CloseCurrentPage();
             yield return Wait.Seconds(PauseDuration);
@@ -62,6 +62,10 @@ internal sealed class PagesRobot : LevelRobot
             yield return Wait.Seconds(PauseDuration);
         }
     }
+
+    /// <summary>Returns sample data for the page that offers to continue a lost level.</summary>
+    public static UITileSlotFullParam CreateLoss(SlotFullPageMode mode) =>
+        new(PuzzleGames.CurrentRun!, mode, TilesLeft: 3, PlayOnCount: 0, PlayTime: 60);
 
     /// <summary>Returns sample data for the page that appears after a lost level. That page shows what the player was missing to win.</summary>
     private static LossSummary CreateLossSummary(SideGame game) => game switch

@@ -12,7 +12,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>An argument instead of the number of levels. With it, the robot only takes screenshots of all parts of the map.</summary>
     public const string LandsOnly = "lands";
 
-    private const int Level = 60, FrameCount = 10;
+    private const int Level = 60;
+    private const int FrameCount = 10;
 
     /// <summary>How long the animations and dialogs of the map may take, in seconds of real time.</summary>
     private const int MapTimeout = 90;
@@ -58,7 +59,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapTutorials();
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         if (!Postcards.IsStart) yield return Wait.For(SkipToNextEvent());
     }
 

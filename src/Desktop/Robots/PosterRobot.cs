@@ -7,7 +7,10 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class PosterRobot : LevelRobot
 {
-    private const int Level = 128, FoundWordCount = 4, Coins = 1250, HintCount = 3;
+    private const int Level = 128;
+    private const int FoundWordCount = 4;
+    private const int Coins = 1250;
+    private const int HintCount = 3;
     private static readonly string[] OtherLevels = ["b4-3", "tiles-12", "3d-6", "blocks-8"];
 
     protected override IEnumerator<Wait> Play()
@@ -17,7 +20,7 @@ internal sealed class PosterRobot : LevelRobot
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);
         foreach (var kind in Enum.GetValues<PropType>()) Player.SkillData[kind].Count = HintCount;
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         // Mark the level as already shown on the map, so that the map doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
         foreach (var word in CurrentGame!.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));

@@ -21,6 +21,8 @@ internal abstract class PuzzleRobot(string game, int levelCount) : LevelRobot
     /// <summary>The names of buttons that continue from a page, in order of preference.</summary>
     private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
+    private int wonLevels;
+
     protected static PageManager? Pages => PageManager.Instance;
 
     /// <summary>The current level if the player can make a move now, otherwise null.</summary>
@@ -34,8 +36,11 @@ internal abstract class PuzzleRobot(string game, int levelCount) : LevelRobot
         }
     }
 
-    /// <summary>Whether a tutorial is open that waits for the player to make a move in the level.</summary>
-    private static bool IsTutorialWaitingForMove => Pages?.Guide?.Children.OfType<Button>().Last().IgnoresPointer == true;
+    /// <summary>The button over the bright area of the open tutorial. Null if no tutorial is open.</summary>
+    private static Button? TutorialButton => Pages?.Guide?.Children.OfType<Button>().First(static button => button.Name == "Mask");
+
+    /// <summary>Whether a tutorial waits for the player to make a move in the level. Its button then lets the pointer through.</summary>
+    private static bool IsTutorialWaitingForMove => TutorialButton is { IgnoresPointer: true };
 
     private static bool IsCurtainShown => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
@@ -55,25 +60,26 @@ internal abstract class PuzzleRobot(string game, int levelCount) : LevelRobot
         yield return Wait.For(Expect("a scene", static () => FindPrivacyButton() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(EnterFromMap());
         if (LevelCount == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
-        var wonLevels = 0;
         while (wonLevels < LevelCount)
         {
             yield return Wait.For(Expect("a level or a page", static () => ActiveRun is not null || FindContinueButton() is not null, PageTimeout));
-            if (FindContinueButton() is not { } continueButton)
-            {
-                yield return Wait.For(PlayLevel(ActiveRun!));
-                continue;
-            }
-            var page = Pages!.GetCurrentUIName();
-            yield return Wait.For(TakeScreenshot(page));
-            if (page == "UITileGameSuccess" && Pages.Guide is null)
-            {
-                wonLevels++;
-                Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
-            }
-            if (wonLevels < LevelCount) yield return Wait.For(Tap(continueButton));
-            yield return Wait.Seconds(0.4f);
+            if (FindContinueButton() is { } continueButton) yield return Wait.For(LeavePage(continueButton));
+            else yield return Wait.For(PlayLevel(ActiveRun!));
         }
+    }
+
+    /// <summary>Taps the button that continues from the current page. Counts a win if the page shows one, and stops there after the last level.</summary>
+    private IEnumerator<Wait> LeavePage(Node continueButton)
+    {
+        var page = Pages!.GetCurrentUIName();
+        yield return Wait.For(TakeScreenshot(page));
+        if (page == "UITileGameSuccess" && Pages.Guide is null)
+        {
+            wonLevels++;
+            Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
+        }
+        if (wonLevels < LevelCount) yield return Wait.For(Tap(continueButton));
+        yield return Wait.Seconds(0.4f);
     }
 
     /// <summary>Makes this the puzzle game of the week, and opens it from the main map.</summary>
@@ -94,8 +100,7 @@ internal abstract class PuzzleRobot(string game, int levelCount) : LevelRobot
     internal static Node? FindContinueButton()
     {
         if (Stage.Input.IsLocked || IsCurtainShown || Pages?.Current is not { isOpened: true } page) return null;
-        if (Pages.Guide is { } tutorial)
-            return IsTutorialWaitingForMove ? null : tutorial.Children.OfType<Button>().First(static button => button.Name == "Mask");
+        if (TutorialButton is { } tutorialButton) return IsTutorialWaitingForMove ? null : tutorialButton;
         if (page is LevelPage) return null;
         return ContinueButtonNames.Select(name => page.Node.FindDeep(name))
             .FirstOrDefault(static button => button is not (null or Button { Interactable: false }));

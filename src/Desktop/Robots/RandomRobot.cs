@@ -9,8 +9,10 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     /// <summary>If random input hasn't changed anything for this many seconds, the game is stuck.</summary>
     private const float MaxIdleDuration = 240;
 
-    /// <summary>If the player has fewer than 50 coins, the robot adds 300.</summary>
-    private const int MinCoins = 50, RefillCoins = 300;
+    /// <summary>If the player has fewer coins than this, the robot adds some.</summary>
+    private const int MinCoins = 50;
+
+    private const int RefillCoins = 300;
 
     private readonly List<Button> buttons = [];
     private int openedLevels;
@@ -64,8 +66,8 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : Pause(),
-        < 45 => CanSwipe() ? Swipe(PickLetters()) : Pause(),
-        < 75 => Tap(PickButton()),
+        < 45 => CanSwipe() ? Swipe(PickLetterPositions()) : Pause(),
+        < 75 => Tap(PickButtonPosition()),
         < 85 => Tap(PickPosition()),
         < 93 => Swipe([PickPosition(), PickPosition(), PickPosition()]),
         < 98 => Press(Key.Escape),
@@ -79,7 +81,7 @@ internal sealed class RandomRobot(float duration) : LevelRobot
 
     private static Vec2 PickPosition() => (Stage.Random.Between(0, (int)Stage.Screen.Size.X), Stage.Random.Between(0, (int)Stage.Screen.Size.Y));
 
-    private static List<Vec2> PickLetters()
+    private static List<Vec2> PickLetterPositions()
     {
         var letters = CurrentGame!.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
@@ -87,7 +89,7 @@ internal sealed class RandomRobot(float duration) : LevelRobot
     }
 
     /// <summary>Returns the position of a random button. If something covers the button, the tap hits that instead.</summary>
-    private Vec2 PickButton()
+    private Vec2 PickButtonPosition()
     {
         buttons.Clear();
         AddButtons(Stage.World);

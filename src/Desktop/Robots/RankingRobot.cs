@@ -3,7 +3,9 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the weekly ranking, and returns after a week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 72, Points = 480, LastDay = 8;
+    private const int Level = 72;
+    private const int Points = 480;
+    private const int LastDay = 8;
 
     private int day;
 
@@ -12,7 +14,7 @@ internal sealed class RankingRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         day++;
-        yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
+        yield return Wait.For(day == 1 ? StartAtLevel(Level) : EnterNewestLevel());
         // Mark the daily gift as collected, so that it doesn't open on the map.
         SkipMapTutorials();
         if (day is > 1 and < LastDay) yield break;
@@ -66,30 +68,34 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Close", pause: 1));
     }
 
-    /// <summary>
-    /// Wins levels with enough points to overtake some friends, and watches how the win dialogs show that. After the last level of the word game, the
-    /// robot taps "Next" before this animation has ended. Then it overtakes a friend in the daily puzzle.
-    /// </summary>
+    /// <summary>Overtakes friends by winning levels of the word game and the daily puzzle, and watches how the win dialogs show that.</summary>
     private IEnumerator<Wait> PassFriends()
     {
-        int[] friendsToPass = [1, 2, 5, 1];
-        foreach (var (i, count) in friendsToPass.Index())
-        {
-            yield return Wait.For(OpenLevel(Level + 1 + i));
-            Player.ScoreData.PlayerScore += GetPointsToPass(count);
-            yield return Wait.For(Win());
-            if (i == friendsToPass.Length - 1) break;
-            yield return Wait.For(WatchPassing());
-            if (i == 0) yield return Wait.For(Share(NextButton!.Parent!, "ShareFriends", "Share"));
-        }
+        yield return Wait.For(WinAndPass(friends: 1, Level + 1));
+        yield return Wait.For(WatchPassing());
+        yield return Wait.For(Share(NextButton!.Parent!, "ShareFriends", "Share"));
+        yield return Wait.For(WinAndPass(friends: 2, Level + 2));
+        yield return Wait.For(WatchPassing());
+        yield return Wait.For(WinAndPass(friends: 5, Level + 3));
+        yield return Wait.For(WatchPassing());
+        // Tap "Next" before the animation has ended.
+        yield return Wait.For(WinAndPass(friends: 1, Level + 4));
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
         yield return Wait.For(PassFriendInDailyPuzzle());
     }
 
+    /// <summary>Wins a level with enough points to overtake the given number of friends.</summary>
+    private IEnumerator<Wait> WinAndPass(int friends, int level)
+    {
+        yield return Wait.For(OpenLevelAndClosePopups(level));
+        Player.ScoreData.PlayerScore += GetPointsToPass(friends);
+        yield return Wait.For(Win());
+    }
+
     private IEnumerator<Wait> PassFriendInDailyPuzzle()
     {
-        yield return Wait.For(OpenLevel(DailyPuzzle.UnlockLevel));
+        yield return Wait.For(OpenLevelAndClosePopups(DailyPuzzle.UnlockLevel));
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("Daily"));
         yield return Wait.For(ExpectLevelIn(SceneNames.Daily));

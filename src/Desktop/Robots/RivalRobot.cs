@@ -17,7 +17,7 @@ internal sealed class RivalRobot(int levelCount) : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         for (var i = 0; i < levelCount; i++)
         {
-            yield return Wait.For(OpenLevel(FirstLevel + i));
+            yield return Wait.For(OpenLevelAndClosePopups(FirstLevel + i));
             yield return Wait.For(Win());
         }
         SkipMapTutorials();

@@ -39,7 +39,8 @@ internal static class RobotFactory
         ["majiang"] = WithCount(static levels => new PairsRobot(levels ?? 3)),
         ["map"] = WithCount(static level => new MapRobot(level)),
         ["meet"] = new(static friendCode => new MeetRobot(friendCode), static argument => argument.All(char.IsAsciiLetterOrDigit)),
-        ["month"] = new(static days => new MonthRobot(days), IsCountOr(MonthRobot.OtherGames)),
+        ["month"] = new(static days => new MonthRobot(days), IsCountOr(OtherGames.All)),
+        // With a number of minutes, the robot plays like a new player. Otherwise, it shows all tutorials.
         ["new-player"] = WithDuration(static minutes => minutes > 0 ? new NewPlayerRobot(minutes.Value) : new TutorialsRobot()),
         ["offers"] = new(static () => new OffersRobot()),
         ["online"] = new(static () => new OnlineRobot()),

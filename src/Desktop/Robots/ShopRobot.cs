@@ -11,7 +11,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         var boardPosition = CurrentGame!.Node.WorldPosition;
         TestAdLibrary.HasBanner = true;
-        yield return Wait.For(OpenLevel(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
+        yield return Wait.For(OpenLevelAndClosePopups(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
         yield return Wait.For(TakeScreenshot("banner"));
         if (CurrentGame!.Node.WorldPosition == boardPosition) Fail("there is no banner to remove");
 
@@ -68,8 +68,9 @@ internal sealed class ShopRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
         yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
-        var isUnchanged = buyButton.ActiveInHierarchy && List.Offset.Y != 0;
-        if (!isUnchanged) Fail("the shop was rebuilt below the purchase dialog");
+        // `ViewAllProducts` has scrolled the list to its end, so the offset must not be 0.
+        var wasRebuilt = !buyButton.ActiveInHierarchy || List.Offset.Y == 0;
+        if (wasRebuilt) Fail("the shop was rebuilt below the purchase dialog");
         yield return Wait.For(Press(Key.Escape, pause: 0.3f));
         if (CoinBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
         if (buyButton.ActiveInHierarchy) Fail("the shop wasn't rebuilt");

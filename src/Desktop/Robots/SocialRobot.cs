@@ -8,10 +8,7 @@ internal abstract class SocialRobot : LevelRobot
     /// <summary>Loads the map, and closes the dialogs that open there by themselves.</summary>
     protected IEnumerator<Wait> GoToMap()
     {
-        var oldSidebar = Stage.World.FindDeep<MapSidebar>();
-        SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map",
-            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
+        yield return Wait.For(LoadMapBehindCurtain());
         yield return Wait.For(ClosePopups());
     }
 

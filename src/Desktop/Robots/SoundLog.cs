@@ -6,7 +6,9 @@ namespace Quillet.Desktop.Robots;
 internal sealed class SoundLog : IDisposable
 {
     private readonly StreamWriter file;
-    private string lastScene = "", lastMusic = "", lastLoop = "";
+    private string lastScene = "";
+    private string lastMusic = "";
+    private string lastLoop = "";
 
     public SoundLog(string path)
     {

@@ -8,7 +8,8 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ToolsRobot : SocialRobot
 {
-    private const int MaxPrintedChanges = 4, MaxValueLength = 40;
+    private const int MaxPrintedChanges = 4;
+    private const int MaxValueLength = 40;
 
     /// <summary>Sample arguments for the commands. The keys are the descriptions of the commands' parameters.</summary>
     private static readonly Dictionary<string, string> SampleArguments = new()

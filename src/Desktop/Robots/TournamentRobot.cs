@@ -3,9 +3,12 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Tests the two kinds of tournaments: wins two levels in each, returns when the tournament is over, and checks the reward.</summary>
 internal sealed class TournamentRobot : LevelRobot
 {
-    private const int FirstLevel = 61, MaxWeeks = 12;
+    private const int FirstLevel = 61;
+    private const int MaxWeeks = 12;
 
-    /// <summary>The kind of the current tournament, "large" or "weekly". Used in messages and names of screenshots.</summary>
+    /// <summary>
+    /// The kind of the tournament in which the robot has taken part last, "large" or "weekly". Used in messages and names of screenshots.
+    /// </summary>
     private string kind = "";
 
     private static WeekendRankData Tournament => Player.WeekendRankData;
@@ -15,7 +18,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(JumpToLevel(FirstLevel));
+        yield return Wait.For(StartAtLevel(FirstLevel));
         SkipMapTutorials();
         yield return Wait.For(TakePart());
         yield return Wait.For(TakePart());
@@ -31,11 +34,7 @@ internal sealed class TournamentRobot : LevelRobot
             // Close the dialogs with rewards of earlier events first.
             yield return Wait.For(ClosePopups());
             var isNew = Tournament.IsDuringRank.Value && Tournament.Star.Value == 0;
-            if (isNew && CurrentKind != kind)
-            {
-                kind = CurrentKind;
-                yield break;
-            }
+            if (isNew && CurrentKind != kind) yield break;
         }
         Fail($"no tournament came within {MaxWeeks} weeks");
     }
@@ -44,6 +43,7 @@ internal sealed class TournamentRobot : LevelRobot
     private IEnumerator<Wait> TakePart()
     {
         yield return Wait.For(SkipToNewTournament());
+        kind = CurrentKind;
         // The game introduces the tournament when the map is opened for the next time.
         if (Tournament.ShowNewRankGuide.Value) yield return Wait.For(GoToMap());
         yield return Wait.For(TakeTournamentScreenshot("map"));
@@ -52,6 +52,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("start", delay: 0.8f));
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Play")!));
         yield return Wait.For(WinLevel(1));
+        yield return Wait.For(Tap(NextButton!));
         // Add as many stars as a player wins in a whole week. The game sends them to the service after the next level.
         Tournament.Star.Value += 300;
         yield return Wait.For(WinLevel(2));
@@ -73,7 +74,6 @@ internal sealed class TournamentRobot : LevelRobot
         for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeTournamentScreenshot($"party-{moment}", delay: 0.4f));
         yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(TakeTournamentScreenshot("won", delay: 2.5f));
-        if (level == 1) yield return Wait.For(Tap(NextButton!));
     }
 
     private IEnumerator<Wait> SwipeAllWords(BaseGame game)

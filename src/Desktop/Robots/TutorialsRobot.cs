@@ -62,7 +62,8 @@ internal class TutorialsRobot : LevelRobot
             yield return Wait.For(FollowTutorials());
             yield return Wait.For(Expect("a free letter wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
-            var word = (NeedsBonusWord ? FindBonusWord(game) : null) ?? game.FindAnUnSolvedAnswer();
+            var word = game.FindAnUnSolvedAnswer();
+            if (NeedsBonusWord && FindBonusWord(game) is { } bonusWord) word = bonusWord;
             if (word != "") yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word)));
         }
         if (Tutorial.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;

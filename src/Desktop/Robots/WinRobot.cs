@@ -5,7 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {
-    private const int Level = 12, BonusWordCount = 3;
+    private const int Level = 12;
+    private const int BonusWordCount = 3;
 
     private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
     private static ExtraWordComponent BonusWordList => CurrentGame!.ExtraWordController!;
@@ -16,6 +17,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(LoadLevel(Level));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(FindBonusWords());
+        yield return Wait.For(ViewBonusWordDialogs());
         yield return Wait.For(Solve());
 
         var coins = CoinBalance;
@@ -45,9 +47,13 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(Swipe(GetSwipePath(wheel, BonusWordList.ExtraWords[0])));
         yield return Wait.For(TakeScreenshot("known-already", delay: 0.8f));
+    }
+
+    /// <summary>Shows the list of the found bonus words, and the two dialogs with which players report a missing one.</summary>
+    private IEnumerator<Wait> ViewBonusWordDialogs()
+    {
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
-        // Show the two dialogs with which players report a missing bonus word.
         foreach (var dialogType in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
             DialogController.Instance!.ShowDialog(dialogType);

@@ -106,12 +106,13 @@ public static class TestLevel
         }
     }
 
+    /// <summary>Reads a list of levels, or a single level.</summary>
     /// <exception cref="JsonException">The text isn't JSON, or a level is incomplete.</exception>
     private static SubWordLayout ParseLevels(string json)
     {
         var levels = JsonConvert.DeserializeObject<SubWordLayout>(json) ?? throw new JsonException("it is empty");
-        var isSingleLevel = levels.Layouts.Count == 0;
-        if (isSingleLevel) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(json)!);
+        var isList = levels.Layouts.Count > 0;
+        if (!isList) levels.Layouts.Add(JsonConvert.DeserializeObject<LevelLayout>(json)!);
         if (levels.Layouts.Exists(static level => level is not { Letters.Length: > 0, Answers.Length: > 0 }))
             throw new JsonException("a level has no letters or no words");
         return levels;

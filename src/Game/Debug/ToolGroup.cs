@@ -23,7 +23,8 @@ public class ToolGroup : Column
 /// <summary>A line that shows a name and a value.</summary>
 public sealed class ToolFact : Row
 {
-    private const float NameWidth = 214, Gap = 14;
+    private const float NameWidth = 214;
+    private const float Gap = 14;
 
     public ToolFact(string name, string value)
     {

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] LoadMessages);
 
 /// <summary>A heading, a text, or a link to another page.</summary>
-/// <param name="Text">Names in braces, such as "{game_version}", are replaced by values from <see cref="SampleWebView"/>.</param>
+/// <param name="Text">Names in braces, such as "{game_version}", are replaced by <see cref="HelpPlaceholders"/>.</param>
 /// <param name="Page">The linked page.</param>
 public sealed record HelpPart(HelpPart.Kinds Kind, string Text, string? Page = null)
 {

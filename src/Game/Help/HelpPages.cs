@@ -3,7 +3,14 @@ namespace Quillet.Game;
 /// <summary>The texts of the game's help.</summary>
 public static class HelpPages
 {
-    public const string Start = "faqStart.html", NotFound = "faq404.html", Contact = "contact.html", Privacy = "privacy.html", Terms = "terms.html";
+    public const string Start = "faqStart.html";
+    public const string NotFound = "faq404.html";
+    public const string Contact = "contact.html";
+    public const string Privacy = "privacy.html";
+    public const string Terms = "terms.html";
+
+    /// <summary>The message with which a page shows the button for writing to the support team.</summary>
+    private const string ShowContactButton = "showContact";
 
     /// <summary>All help pages by name. <see cref="SampleWebView.LoadUrl"/> opens a page by this name.</summary>
     public static IReadOnlyDictionary<string, HelpPage> All { get; } = new Dictionary<string, HelpPage>
@@ -18,7 +25,7 @@ public static class HelpPages
             CreateLink("My progress", "progress.html"),
             CreateLink("Sound and reminders", "settings.html"),
             CreateLink("Something is wrong", Contact),
-        ], "showContact"),
+        ], ShowContactButton),
         ["words.html"] = new("Finding words",
         [
             CreateText("Swipe over the letters of the wheel to link them into a word. Let go, and it flies to its place."),
@@ -76,7 +83,7 @@ public static class HelpPages
             CreateText("Most problems go away when you start the game again. Your progress stays."),
             .. CreateSection("When you ask for help", "Please include these lines:"),
             CreateText("Version {game_version}, level {player_level}\n{os_version}"),
-        ], "showContact"),
+        ], ShowContactButton),
         [Privacy] = new("Privacy",
         [
             CreateText("This page says what the game keeps, and what it sends."),

@@ -18,9 +18,6 @@ public sealed partial class SampleWebView : Scroller
     /// <summary>The help pages that the player has opened. The current page is on top.</summary>
     private readonly Stack<string> history = [];
 
-    /// <summary>The values that replace names in braces on the help pages, such as "{game_version}".</summary>
-    private Dictionary<string, string> placeholders = [];
-
     public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
     /// <summary>Called when a help page asks to be closed. The argument is always 0.</summary>
@@ -84,31 +81,28 @@ public sealed partial class SampleWebView : Scroller
 
     private void Show(HelpPage page)
     {
-        placeholders = CreatePlaceholders();
+        var placeholders = new HelpPlaceholders();
         hiddenContact?.Invoke();
         titleChanged?.Invoke(page.Title);
         Content = new Column
         {
             Anchor = Anchor.Top, Pivot = (0.5f, 1), Width = RealSize.X, FitHeight = true, Spacing = Spacing, Padding = (0, 14),
-            Children = [.. page.Parts.Select(CreateView)],
+            Children = [.. page.Parts.Select(part => CreateView(part, placeholders))],
         };
         Offset = Vec2.Zero;
         foreach (var message in page.LoadMessages) HandleMessage(message);
         HandleMessage(LoadedMessage);
     }
 
-    private Node CreateView(HelpPart part) => part.Kind switch
+    private Node CreateView(HelpPart part, HelpPlaceholders placeholders) => part.Kind switch
     {
         HelpPart.Kinds.Heading => new Label
         {
             Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.InnerWidth, 44),
         },
         HelpPart.Kinds.Link => CreateLink(part),
-        _ => new Paragraph(FillPlaceholders(part.Text)) { Align = Align.Left, TextSize = Theme.Body - 2 },
+        _ => new Paragraph(placeholders.Fill(part.Text)) { Align = Align.Left, TextSize = Theme.Body - 2 },
     };
-
-    private string FillPlaceholders(string text) =>
-        Placeholder().Replace(text, match => placeholders.GetValueOrDefault(match.Groups[1].Value, ""));
 
     private Button CreateLink(HelpPart part) => new()
     {
@@ -119,27 +113,6 @@ public sealed partial class SampleWebView : Scroller
         ],
     };
 
-    private static Dictionary<string, string> CreatePlaceholders()
-    {
-        var data = Data;
-        return new()
-        {
-            ["device_id"] = PlatformUtil.GetDeviceId(),
-            ["os_version"] = System.Runtime.InteropServices.RuntimeInformation.OSDescription,
-            ["game_version"] = PlatformUtil.GetVersionName(),
-            ["location"] = PlatformUtil.GetNativeCountry(),
-            ["player_tag"] = data.BusinessData.PlayerTag,
-            ["player_gold"] = $"{data.CurrencyData.CurrentBalance}",
-            ["player_item_gold"] = $"{data.SkillData.PropTotalcoin}",
-            ["player_login_days"] = $"{PlayerInfoUtils.GetLoginContinueDay()}",
-            ["player_level"] = $"{data.LevelData.CurrentAbsUnlockLevel}",
-            ["is_pay"] = data.PlayerData.IsBuy ? "1" : "0",
-        };
-    }
-
     [GeneratedRegex("^http")]
     private static partial Regex WebAddress();
-
-    [GeneratedRegex(@"\{(\w+)\}")]
-    private static partial Regex Placeholder();
 }

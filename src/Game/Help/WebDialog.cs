@@ -4,11 +4,12 @@ namespace Quillet.Game;
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
-    private readonly Button back, contactButton;
+    private readonly Button backButton;
+    private readonly Button contactButton;
 
     public WebDialog()
     {
-        back = new Button
+        backButton = new Button
         {
             Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/back", IconSize = 40, Size = (84, 84),
             Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = GoBack,
@@ -23,10 +24,10 @@ public sealed class WebDialog : Dialog
         card.Close = ClickClose;
         card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [WebView] });
         card.Add(contactButton);
-        card.Add(back);
+        card.Add(backButton);
         WebView.closeAction = _ => Close();
         WebView.showContact = ShowContact;
-        WebView.hiddenContact = HideContact;
+        WebView.hiddenContact = PrepareForPage;
         WebView.titleChanged = title => card.Title = title;
         return card;
     }
@@ -51,10 +52,10 @@ public sealed class WebDialog : Dialog
     /// <summary>Shows the button for writing an e-mail, if the game has an address for it.</summary>
     private void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
 
-    /// <summary>Called before each help page is shown. Hides the e-mail button and updates the back button.</summary>
-    private void HideContact()
+    /// <summary>Called before each help page is shown. Hides the e-mail button, and shows the back button unless this is the first page.</summary>
+    private void PrepareForPage()
     {
         contactButton.Active = false;
-        back.Active = WebView.CanGoBack();
+        backButton.Active = WebView.CanGoBack();
     }
 }

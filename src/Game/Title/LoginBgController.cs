@@ -29,11 +29,11 @@ public sealed class LoginBgController : Component
     {
         // Until the configuration has arrived, the picture of the last start is used.
         currentUrl = CPlayerPrefs.GetString(PrefKeys.LoginBGImg_URL);
-        EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, OnBackgroundChanged);
-        OnBackgroundChanged();
+        EventDispatcher.AddEventListener(GlobalEvents.LoginBgChange, LoadConfiguredPicture);
+        LoadConfiguredPicture();
     }
 
-    private void OnBackgroundChanged()
+    private void LoadConfiguredPicture()
     {
         var url = Data?.ListBackgroundData?.GetUrlByBackgroundName($"{Const.LoginBGName}{AppFacade.Instance.GetTransferManager.Section}");
         if (url is not null && url != currentUrl)

@@ -8,7 +8,7 @@ public static class LoginScene
     public static Node Build()
     {
         var controller = new LoginSceneController();
-        var settingsButton = CreateCornerButton(TopLeft, "ui/gear", static () => StaticUI.Instance.ShowSetting(true, false));
+        var settingsButton = CreateCornerButton(TopLeft, "ui/gear", static () => StaticUI.Instance.ShowSetting(show: true, immediate: false));
         settingsButton.Name = "Gear";
         controller.syncBtn = CreateCornerButton(TopLeft, "ui/cloud-up", controller.DoSync);
         controller.syncBtn.X += 104;

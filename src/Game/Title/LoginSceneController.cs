@@ -9,7 +9,8 @@ public sealed class LoginSceneController : Component
     /// <summary>The title screen doesn't offer to sign in before this day. The player's first day is day 1.</summary>
     private const int OfferSignInFromDay = 2;
 
-    private const float UploadCheckDelay = 1, LoginReportDelay = 3;
+    private const float UploadCheckDelay = 1;
+    private const float LoginReportDelay = 3;
 
     /// <summary>
     /// The button that uploads the player's progress. Only visible if the player is signed in and has progress that isn't uploaded yet.
@@ -77,13 +78,11 @@ public sealed class LoginSceneController : Component
     /// </summary>
     private static void OfferSignIn()
     {
-        if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
+        var hasEverSignedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined;
+        if (hasEverSignedIn) return;
         var isWithinLimits = CUtils.GetDays() >= OfferSignInFromDay && CUtils.GetFacebookPanelCanShow();
-        if (!isWithinLimits)
-        {
-            if (!Player.IsUserSyncCloudData) return;
-            KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
-        }
+        if (!isWithinLimits && !Player.IsUserSyncCloudData) return;
+        if (!isWithinLimits) KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
         DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
     }
 }

@@ -3,7 +3,8 @@ namespace Quillet.Game;
 /// <summary>A butterfly that flutters around a point and sits down there from time to time.</summary>
 public sealed class TitleButterfly : Node
 {
-    private readonly Panel leftWing, rightWing;
+    private readonly Panel leftWing;
+    private readonly Panel rightWing;
     private readonly Vec2 home;
     private readonly float sizeFactor;
 

@@ -11,11 +11,16 @@ public static class Valley
     /// <summary>The largest area in which no edge of the painting is visible. Larger windows show the painting enlarged.</summary>
     private static readonly Vec2 PaintedSize = (2400, 1640);
 
-    private static readonly Vec2 Sun = FromPainting(360, 566), Chimney = FromPainting(127, 676), WindmillHub = FromPainting(626, 660);
+    private static readonly Vec2 Sun = FromPainting(360, 566);
+    private static readonly Vec2 Chimney = FromPainting(127, 676);
+    private static readonly Vec2 WindmillHub = FromPainting(626, 660);
 
     // Vertical positions in the painting, counted downwards from the top of the 720 × 1280 screen. The sky ends at SkyBottom, because the land covers
     // everything below.
-    private const float SkyTop = -300, SkyBottom = 660, LandTop = 460, LandBottom = 1460;
+    private const float SkyTop = -300;
+    private const float SkyBottom = 660;
+    private const float LandTop = 460;
+    private const float LandBottom = 1460;
 
     /// <summary>The land consists of three pictures of this width, side by side.</summary>
     private const float LandPartWidth = 800;

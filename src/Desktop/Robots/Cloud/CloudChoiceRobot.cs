@@ -12,8 +12,11 @@ internal sealed class CloudChoiceRobot(string part) : SavedGameRobot
     /// <summary>The argument with which the robot only requests a passphrase and prints it.</summary>
     public const string PrintWords = "words";
 
-    /// <summary>The arguments with which the robot takes the other computer's saved game, or keeps its own.</summary>
-    public const string UseOther = "take ", UseOwn = "keep ";
+    /// <summary>The beginning of the argument with which the robot takes the other computer's saved game.</summary>
+    public const string UseOther = "take ";
+
+    /// <summary>The beginning of the argument with which the robot keeps its own saved game.</summary>
+    public const string UseOwn = "keep ";
 
     /// <summary>The level that the player reaches before requesting a passphrase.</summary>
     private const int Level = 20;
@@ -32,7 +35,7 @@ internal sealed class CloudChoiceRobot(string part) : SavedGameRobot
     {
         yield return Wait.For(GetPassphrase(Level));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.For(PlayLevels(1));
         Print(Passphrase);
     }

@@ -10,8 +10,10 @@ internal sealed class CloudRobot : SavedGameRobot
 {
     private const int LevelsPerTurn = 10;
 
-    /// <summary>The level that each player has reached before signing in: on the desk computer, on the laptop, and the guest.</summary>
-    private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+    // The level that the player has reached on each computer before signing in, and the level of the guest.
+    private const int DeskLevel = 20;
+    private const int LaptopLevel = 3;
+    private const int GuestLevel = 8;
 
     private const string ServiceHost = "common.invalid";
 
@@ -60,7 +62,7 @@ internal sealed class CloudRobot : SavedGameRobot
         // Close the new passphrase, and the dialog below it.
         yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(Press(Key.Escape, pause: 1));
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.For(ViewRareDialogs());
         yield return Wait.For(PlayLevels(1));
     }
@@ -151,11 +153,11 @@ internal sealed class CloudRobot : SavedGameRobot
     {
         // A special offer may have opened on the map, and would cover the settings.
         yield return Wait.For(ClosePopups());
-        StaticUI.Instance.ShowSetting(true, false);
+        StaticUI.Instance.ShowSetting(show: true, immediate: false);
         yield return Wait.For(TakeDelayedScreenshot("signed-in"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Sign out")!));
         if (Stage.IsQuitting) yield break;
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
         yield return Wait.Seconds(1);
     }
 

@@ -21,7 +21,7 @@ internal abstract class SavedGameRobot : SocialRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Collect"));
         yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
-        StaticUI.Instance.ShowSetting(true, false);
+        StaticUI.Instance.ShowSetting(show: true, immediate: false);
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
         yield return Wait.For(Expect("the passphrase", static () => PassphraseDialog.StoredPassphrase != ""));
@@ -63,9 +63,7 @@ internal abstract class SavedGameRobot : SocialRobot
 
     protected IEnumerator<Wait> GoToMapAtLevel(int level)
     {
-        yield return Wait.For(EnterNewestLevel());
-        TestLevel.Open($"{level}");
-        yield return Wait.Seconds(1);
+        yield return Wait.For(StartAtLevel(level));
         SkipMapTutorials();
         Player.LevelData.UnlockedMapLevel = level - 1;
         yield return Wait.For(GoToMap());
@@ -78,7 +76,7 @@ internal abstract class SavedGameRobot : SocialRobot
         while (NewestLevel < firstLevel + count)
         {
             yield return Wait.For(EnterNewestLevel());
-            while (CurrentGame is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is { Length: > 0 } word)
+            while (CurrentGame is { } game && FindMissingWord(game) is { } word)
             {
                 // A dialog can open after the first word. Close it before submitting the others, because it would delay the win.
                 yield return Wait.For(PrepareToSwipe());

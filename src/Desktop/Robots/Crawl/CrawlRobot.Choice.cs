@@ -29,12 +29,27 @@ internal sealed partial class CrawlRobot
     /// </summary>
     private PressTarget? ChooseTarget(Dictionary<PressTarget, Vec2> reachable, string frontName)
     {
-        var untried = reachable.Keys.Where(HasUntriedPattern)
-            .MinBy(static target => (target.LeadsTo.Count > 0 || IsExit(target.Name), target.TriedPatterns));
-        return untried ?? reachable.Keys.FirstOrDefault(LeadsElsewhereToUntried);
+        var untried = reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (LeavesScreen(target), target.TriedPatterns));
+        return untried ?? reachable.Keys.FirstOrDefault(target => HasUntriedTarget(FindScreensBehind(target, frontName)));
 
-        bool LeadsElsewhereToUntried(PressTarget target) =>
-            target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName]));
+        static bool LeavesScreen(PressTarget target) => target.LeadsTo.Count > 0 || IsExit(target.Name);
+    }
+
+    /// <summary>Returns the screens that a target opens, and all others that can be opened from there. Leaves out the current screen.</summary>
+    private HashSet<string> FindScreensBehind(PressTarget target, string currentScreen)
+    {
+        var screens = new HashSet<string>();
+        var targetsToFollow = new Stack<PressTarget>([target]);
+        while (targetsToFollow.TryPop(out var next))
+        {
+            if (next.Visits >= MaxVisits) continue;
+            foreach (var screen in next.LeadsTo)
+            {
+                if (screen == currentScreen || !screens.Add(screen)) continue;
+                foreach (var targetThere in finder.Targets.Where(other => other.ReachableAt.Contains(screen))) targetsToFollow.Push(targetThere);
+            }
+        }
+        return screens;
     }
 
     /// <summary>Returns a target that opens a dialog or panel, to see whether it shows anything new. Returns each target only once.</summary>
@@ -44,15 +59,6 @@ internal sealed partial class CrawlRobot
             && target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)));
         if (target is not null) reopenedTargets.Add(target);
         return target;
-    }
-
-    /// <summary>Whether a screen, or another one that can be opened from there, contains a target that the robot should still press.</summary>
-    /// <param name="checkedScreens">The screens that were already searched. They aren't searched again.</param>
-    private bool LeadsToUntried(string screen, HashSet<string> checkedScreens)
-    {
-        if (!checkedScreens.Add(screen)) return false;
-        return finder.Targets.Any(target => target.ReachableAt.Contains(screen) && target.Visits < MaxVisits
-            && (HasUntriedPattern(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedScreens))));
     }
 
     /// <summary>Whether a target closes its screen, judging by its name.</summary>

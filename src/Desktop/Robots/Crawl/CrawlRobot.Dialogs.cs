@@ -48,7 +48,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> OfferToPlayOn(SlotFullPageMode mode)
     {
         yield return Wait.For(OpenLevelByName("tiles-12"));
-        PageManager.Instance!.OpenUI("UITileSlotFull", new UITileSlotFullParam(PuzzleGames.CurrentRun!, mode, 3, 0, 60));
+        PageManager.Instance!.OpenUI("UITileSlotFull", PagesRobot.CreateLoss(mode));
     }
 
     private IEnumerator<Wait> ShowPage(string page)
@@ -67,7 +67,7 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> ShowDialog(DialogType dialogType)
     {
-        if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
+        if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevelAndClosePopups(Level));
         else if (ScreenNames.GetFront() != SceneNames.Map) yield return Wait.For(GoToMap());
         DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
         yield return Wait.Seconds(1);

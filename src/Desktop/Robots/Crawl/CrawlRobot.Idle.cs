@@ -28,17 +28,21 @@ internal sealed partial class CrawlRobot
                 lastBusyTime = Stage.Clock.RealTime;
                 // The service and background threads don't speed up with the game, so pause for some real time.
                 if (waitDuration > 2) Thread.Sleep(2);
-                if (waitDuration > (CurrentDialog is WaitDialog ? MaxOpenDuration : MaxBusyDuration))
+                var maxDuration = CurrentDialog is WaitDialog ? MaxOpenDuration : MaxBusyDuration;
+                if (waitDuration > maxDuration)
                 {
-                    // The game isn't stuck if something can be pressed. It may wait for the player, for example to open a letter on a map.
-                    var isStuck = Stage.Input.IsLocked || finder.FindReachable().Count == 0;
-                    if (isStuck) HandleFault($"after {MaxBusyDuration} seconds still {reason}");
+                    if (IsStuck()) HandleFault($"after {MaxBusyDuration} seconds still {reason}");
                     yield break;
                 }
             }
             yield return Wait.Frame;
         }
     }
+
+    /// <summary>
+    /// Whether nothing can be pressed. Otherwise, the game may only be waiting for the player, for example to open a letter on a map.
+    /// </summary>
+    private bool IsStuck() => Stage.Input.IsLocked || finder.FindReachable().Count == 0;
 
     /// <summary>Returns what the game is busy with, or null if the player can continue.</summary>
     private static string? FindBusyReason()

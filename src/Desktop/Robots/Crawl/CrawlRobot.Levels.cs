@@ -42,12 +42,12 @@ internal sealed partial class CrawlRobot
     private static void FindRemainingWords()
     {
         var game = CurrentGame!;
-        while (game.FindAnUnSolvedAnswer() is { Length: > 0 } word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
+        while (FindMissingWord(game) is { } word) game.AnswerCheckQueue(word);
     }
 
     private IEnumerator<Wait> WinWordLevel()
     {
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         yield return Wait.For(Win());
     }
 
@@ -55,7 +55,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> FindBonusWords()
     {
         Player.PlayerData.Unlocked_ExtraWord = true;
-        yield return Wait.For(OpenLevel(Level));
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
         foreach (var word in GetBonusWords(3).Take(2))
         {
             yield return Wait.For(Swipe(GetSwipePath(CurrentGame!.Wheel, word)));

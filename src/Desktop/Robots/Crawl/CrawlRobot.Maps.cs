@@ -5,6 +5,9 @@ namespace Quillet.Desktop.Robots;
 // Opens the maps, including on days with special events.
 internal sealed partial class CrawlRobot
 {
+    /// <summary>How many frames the robot waits for the service. Each of them takes at least a millisecond.</summary>
+    private const int MaxServiceFrames = 20_000;
+
     /// <summary>Taps a button on the map.</summary>
     private IEnumerator<Wait> OpenFromMap(string buttonName)
     {
@@ -130,9 +133,9 @@ internal sealed partial class CrawlRobot
     /// <summary>Waits in real time, because the service and background threads don't speed up with the game.</summary>
     private IEnumerator<Wait> WaitForService(string what, Func<bool> condition)
     {
-        for (var attemptsLeft = 20_000; !condition(); attemptsLeft--)
+        for (var frame = 0; !condition(); frame++)
         {
-            if (attemptsLeft == 0) HandleTimeout($"{what} did not come");
+            if (frame == MaxServiceFrames) HandleTimeout($"{what} did not come");
             Thread.Sleep(1);
             yield return Wait.Frame;
         }

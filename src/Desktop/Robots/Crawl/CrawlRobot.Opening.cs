@@ -29,14 +29,17 @@ internal sealed partial class CrawlRobot
     /// <summary>Closes everything that lies over the scene, including what the last press may still open.</summary>
     private IEnumerator<Wait> CloseCovers()
     {
-        for (var attempt = 0; attempt < 3 && (attempt == 0 || ScreenNames.IsBackgroundCovered); attempt++)
+        var attempts = 0;
+        do
         {
             if (ScreenNames.IsBackgroundCovered) yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(2);
             yield return Wait.For(WaitUntilIdle());
+            attempts++;
         }
+        while (attempts < 3 && ScreenNames.IsBackgroundCovered);
         // Close the settings, which Escape may have opened. While they are open, the next win dialog wouldn't appear.
-        StaticUI.Instance.ShowSetting(false, true);
+        StaticUI.Instance.ShowSetting(show: false, immediate: true);
     }
 
     /// <summary>Follows the tutorials of a level until they end, because they block all other input.</summary>

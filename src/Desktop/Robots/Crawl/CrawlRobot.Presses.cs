@@ -9,16 +9,13 @@ internal sealed partial class CrawlRobot
     /// <summary>The names of the click handlers that were called during the test.</summary>
     private readonly HashSet<string> calledHandlers = [];
 
-    /// <summary>The buttons that were clicked by the current press, each with the name of the screen that was in front at that time.</summary>
-    private readonly List<(Button Button, string FrontName)> clicks = [];
-
-    /// <summary>Set if the second click of a double click has hit a button that only appeared after the first click.</summary>
-    private (Button Button, string FrontName)? strayClick;
+    /// <summary>The clicks on buttons since the robot has last pressed something. For a double click, only those of its second click.</summary>
+    private readonly List<ButtonClick> clicks = [];
 
     /// <summary>Handles <see cref="Button.AnyClicked"/> during the test.</summary>
     private void RecordClick(Button button)
     {
-        clicks.Add((button, ScreenNames.GetFront()));
+        clicks.Add(new(button, ScreenNames.GetFront()));
         if (ClickHandlers.FindName(button) is { } name) calledHandlers.Add(name);
     }
 
@@ -26,7 +23,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> TestPress(PressTarget target, Dictionary<PressTarget, Vec2> reachable)
     {
         var frontName = ScreenNames.GetFront();
-        var pattern = CountPress(target);
+        var pattern = TakeNextPattern(target);
         currentAction = pattern == PressPattern.Once ? target.Name : $"{target.Name}, {pattern}";
         if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
@@ -38,7 +35,7 @@ internal sealed partial class CrawlRobot
         var newFrontName = ScreenNames.GetFront();
         var hasOpenedScreen = newFrontName != frontName;
         if (hasOpenedScreen) target.LeadsTo.Add(newFrontName);
-        CheckStrayClick(newFrontName);
+        if (pattern == PressPattern.Twice) CheckSecondClick(frontName, newFrontName);
         if (pattern is PressPattern.Once or PressPattern.Twice) HandleFaults(inventory.GetRepeatedChanges());
         var hadNoEffect = !hasOpenedScreen && CountHiddenLetters() == hiddenLetters;
         if (hadNoEffect) HandleFaults(inventory.GetWastedPayments().Select(static payment => $"{payment} went for nothing"));
@@ -48,8 +45,8 @@ internal sealed partial class CrawlRobot
         Print($"  {currentAction}{destination}{changes}");
     }
 
-    /// <summary>Returns in which way to press the target next, such as with a double click, and counts that press.</summary>
-    private PressPattern CountPress(PressTarget target)
+    /// <summary>Returns the next way in which the target wasn't pressed yet, and marks it as tried. If there is none left, counts a visit instead.</summary>
+    private PressPattern TakeNextPattern(PressTarget target)
     {
         if (!HasUntriedPattern(target))
         {
@@ -61,10 +58,13 @@ internal sealed partial class CrawlRobot
         return pattern;
     }
 
-    private void CheckStrayClick(string newFrontName)
+    /// <summary>Reports a mistake if the second click of a double click has hit a button that only appeared after the first click.</summary>
+    private void CheckSecondClick(string frontName, string newFrontName)
     {
-        if (strayClick is { } stray && newFrontName != stray.FrontName)
-            HandleFault($"the second click fell into {stray.Button.Name} and led to {newFrontName}");
+        if (clicks is not [var secondClick, ..]) return;
+        var hasHitNewButton = secondClick.FrontName != frontName;
+        if (hasHitNewButton && newFrontName != secondClick.FrontName)
+            HandleFault($"the second click fell into {secondClick.Button.Name} and led to {newFrontName}");
     }
 
     private void HandleFaults(IEnumerable<string> newFaults)
@@ -78,15 +78,13 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> PressInPattern(
         PressPattern pattern, Vec2 position, IReadOnlyCollection<Vec2> positions, InventoryTracker inventory)
     {
-        var frontName = ScreenNames.GetFront();
         clicks.Clear();
-        strayClick = null;
         yield return Wait.For(Tap(position));
         if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
         switch (pattern)
         {
             case PressPattern.Twice:
-                yield return Wait.For(PressAgain(position, inventory, frontName));
+                yield return Wait.For(PressAgain(position, inventory));
                 break;
             case PressPattern.ThenEscape:
                 yield return Wait.For(Press(Key.Escape));
@@ -97,12 +95,10 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>
-    /// Makes the second click of a double click. Records whether that click has hit a new button, which the first click had opened.
-    /// </summary>
-    private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
+    /// <summary>Makes the second click of a double click.</summary>
+    private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory)
     {
-        var clicksBefore = clicks.Count;
+        clicks.Clear();
         var secondClickTime = Stage.Clock.RealTime + DoubleClickDelay;
         while (Stage.Clock.RealTime < secondClickTime)
         {
@@ -110,9 +106,11 @@ internal sealed partial class CrawlRobot
             yield return Wait.Frame;
         }
         yield return Wait.For(TapImmediately(position));
-        if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
     }
 
     /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
     private static int CountHiddenLetters() => CurrentGame is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
+
+    /// <param name="FrontName">The name of the screen that was in front when the button was clicked.</param>
+    private sealed record ButtonClick(Button Button, string FrontName);
 }

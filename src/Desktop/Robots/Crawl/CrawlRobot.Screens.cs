@@ -12,7 +12,7 @@ internal sealed partial class CrawlRobot
 
     private static IEnumerable<TestedScreen> WordGameScreens =>
     [
-        new("road", static robot => robot.OpenLevel(Level)) { IsShort = true },
+        new("road", static robot => robot.OpenLevelAndClosePopups(Level)) { IsShort = true },
         new("map", static robot => robot.GoToMap()) { IsShort = true },
         new("bonus-words", static robot => robot.FindBonusWords()),
         new("won", static robot => robot.WinWordLevel()) { IsPopup = true },
@@ -53,11 +53,11 @@ internal sealed partial class CrawlRobot
     /// <summary>Screens that are tested together with an event, which starts just before each press.</summary>
     private static IEnumerable<TestedScreen> ScreensWithEvents =>
     [
-        new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords())
+        new("last-word", static robot => robot.OpenLevelAndClosePopups(Level), static () => FindRemainingWords())
         {
             HasExpectedResult = static () => CanTapNext,
         },
-        new("leaving-road", static robot => robot.OpenLevel(Level), static () => SceneLoader.LoadSceneAsync(SceneNames.Map))
+        new("leaving-road", static robot => robot.OpenLevelAndClosePopups(Level), static () => SceneLoader.LoadSceneAsync(SceneNames.Map))
         {
             HasExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
         },

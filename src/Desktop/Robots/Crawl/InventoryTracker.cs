@@ -9,22 +9,14 @@ internal sealed class InventoryTracker
     [
         new("coins", static () => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance),
         .. Enum.GetValues<PropType>().Select(static kind => new Item($"{kind}", () => Player.SkillData[kind].Count)),
-        new("hearts", static () => HeartManager.Instance.Count),
-        new("lives of the gardens", static () => Player.PlayerData.LifeCount),
-        new("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount),
-        .. TileProp.All.Select(static prop => new Item(prop.VideoReportName, () => prop.Count)),
-    ];
-
-    /// <summary>
-    /// Items whose use has an effect of its own, such as undo. The player may use them up without receiving anything else in return.
-    /// </summary>
-    private static readonly HashSet<string> ConsumableItems =
-    [
-        .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
+        new("hearts", static () => HeartManager.Instance.Count, IsConsumable: true),
+        new("lives of the gardens", static () => Player.PlayerData.LifeCount, IsConsumable: true),
+        new("lives of the nights", static () => Player.PlayerData.HalloweenLifeCount, IsConsumable: true),
+        .. TileProp.All.Select(static prop => new Item(prop.VideoReportName, () => prop.Count, IsConsumable: true)),
     ];
 
     private readonly int[] counts = [.. Items.Select(static item => item.GetCount())];
-    private readonly List<(string Name, int Change)> changes = [];
+    private readonly List<(Item Item, int Change)> changes = [];
 
     public bool HasChanges => changes.Count > 0;
 
@@ -36,7 +28,7 @@ internal sealed class InventoryTracker
         for (var i = 0; i < Items.Length; i++)
         {
             var count = Items[i].GetCount();
-            if (count != counts[i]) changes.Add((Items[i].Name, count - counts[i]));
+            if (count != counts[i]) changes.Add((Items[i], count - counts[i]));
             counts[i] = count;
         }
     }
@@ -47,8 +39,8 @@ internal sealed class InventoryTracker
     /// </summary>
     public IEnumerable<string> GetRepeatedChanges()
     {
-        foreach (var ((name, change), count) in changes.CountBy(static change => change))
-            if (count > 1) yield return $"{Math.Abs(change)} {name} {(change < 0 ? "went" : "came")} {count} times";
+        foreach (var ((item, change), count) in changes.CountBy(static change => change))
+            if (count > 1) yield return $"{Math.Abs(change)} {item.Name} {(change < 0 ? "went" : "came")} {count} times";
     }
 
     /// <summary>
@@ -59,10 +51,10 @@ internal sealed class InventoryTracker
     {
         var hasReceivedAnything = changes.Exists(static change => change.Change > 0);
         if (hasReceivedAnything) return [];
-        return from change in changes where !ConsumableItems.Contains(change.Name) select $"{-change.Change} {change.Name}";
+        return from change in changes where !change.Item.IsConsumable select $"{-change.Change} {change.Item.Name}";
     }
 
-    public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Name}"));
+    public override string ToString() => string.Join(", ", changes.Select(static change => $"{change.Change:+0;-0} {change.Item.Name}"));
 
     /// <summary>
     /// Gives the player enough coins and items to pay for everything, but less than the maximum, so that rewards can still be added.
@@ -89,5 +81,8 @@ internal sealed class InventoryTracker
         Player.PlayerData.LifeCount = 0;
     }
 
-    private sealed record Item(string Name, Func<int> GetCount);
+    /// <param name="IsConsumable">
+    /// Whether using the item has an effect of its own, as with undo. The player may use it up without receiving anything else in return.
+    /// </param>
+    private sealed record Item(string Name, Func<int> GetCount, bool IsConsumable = false);
 }

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillet.Desktop.Robots;
 
 /// <summary>Finds the nodes that can be pressed, and explains why others can't be.</summary>
@@ -29,14 +31,14 @@ internal sealed class TargetFinder
         {
             var target = GetTarget(node);
             if (reachable.ContainsKey(target)) continue;
-            if (FindPressPosition(node, out var obstacle) is { } position)
+            if (TryFindPosition(node, out var position, out var obstacle))
             {
                 reachable[target] = position;
                 target.ReachableAt.Add(frontName);
                 continue;
             }
             target.LastObstacle = obstacle;
-            if (obstacle!.IsLayoutMistake) target.LayoutMistake = obstacle;
+            if (obstacle.IsLayoutMistake) target.LayoutMistake = obstacle;
         }
         return reachable;
     }
@@ -64,28 +66,28 @@ internal sealed class TargetFinder
 
     private static bool HandlesPointer(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
-    /// <summary>Returns the position on the screen at which a node can be pressed. If there is none, returns null and the reason.</summary>
-    private static Vec2? FindPressPosition(Node node, out Obstacle? obstacle)
+    /// <summary>Finds a position on the screen at which a node can be pressed. If there is none, returns false and the reason.</summary>
+    private static bool TryFindPosition(Node node, out Vec2 position, [NotNullWhen(false)] out Obstacle? obstacle)
     {
+        position = default;
         obstacle = null;
         if (GetAncestors(node).Any(static ancestor => !ancestor.Interactable))
         {
             obstacle = new("switched off");
-            return null;
+            return false;
         }
         foreach (var point in PressPoints)
         {
-            var position = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * point);
+            position = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * point);
             if (!IsOnScreen(position)) continue;
             var front = Picking.FindFrontMost(position);
-            var handler = front;
-            while (handler is not null && handler != node && !HandlesPointer(handler)) handler = handler.Parent;
-            if (handler == node) return position;
+            var handler = GetAncestors(front).FirstOrDefault(ancestor => ancestor == node || HandlesPointer(ancestor));
+            if (handler == node) return true;
             // If all points are covered, report what covers the first one, which is the middle of the node.
             obstacle ??= DescribeCover(front, isHandled: handler is not null);
         }
         obstacle ??= DescribeDistance(node);
-        return null;
+        return false;
     }
 
     private static bool IsOnScreen(Vec2 position) =>
@@ -109,7 +111,7 @@ internal sealed class TargetFinder
     private static bool Scrolls(Node node) => node.ClipsChildren || node is IDragTarget || node.Components.Any(static part => part is IDragTarget);
 
     /// <summary>Returns the node itself, its parent, and so on.</summary>
-    private static IEnumerable<Node> GetAncestors(Node node)
+    private static IEnumerable<Node> GetAncestors(Node? node)
     {
         for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent) yield return ancestor;
     }

@@ -14,17 +14,25 @@ internal sealed partial class DayStatistics
         {
             day = new()
             {
-                Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, UtcDate = Stage.Clock.UtcNow.Date,
-                StartCoins = day?.ExpectedCoins ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
+                Number = (day?.Number ?? 0) + 1,
+                Date = DailyPuzzle.Today,
+                UtcDate = Stage.Clock.UtcNow.Date,
+                StartCoins = day?.ExpectedCoins ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY),
+                StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
             };
             day.EarlierRewardCounts = RewardRecords.ToDictionary(static record => record.Source, record => record.CountRewards(day) ?? 0);
         }
-        Player.PropStatisticsData.Rewarded += day.OnRewarded;
-        Player.PropStatisticsData.Consumed += day.OnConsumed;
-        Player.CurrencyData.OnDeBalanced += day.OnCoinsSpent;
-        HeartManager.Instance.ConsumeHeartAction += day.OnHeartLost;
+        day.StartRecording();
         day.Save();
         return day;
+    }
+
+    private void StartRecording()
+    {
+        Player.PropStatisticsData.Rewarded += OnRewarded;
+        Player.PropStatisticsData.Consumed += OnConsumed;
+        Player.CurrencyData.OnDeBalanced += OnCoinsSpent;
+        HeartManager.Instance.ConsumeHeartAction += OnHeartLost;
     }
 
     /// <summary>
@@ -88,21 +96,22 @@ internal sealed partial class DayStatistics
     private void OnRewarded(RewardLocation source)
     {
         var reward = Player.PropStatisticsData.RewardOnce;
+        var sourceName = $"{source}";
         // Gifts from several friends can be collected at once. Calculate their number from the coins.
-        Add(RewardCounts, $"{source}", $"{source}" == FriendGiftSource ? reward.Coins / FriendGifts.CoinsPerGift : 1);
-        if (reward.Coins > 0) Add(EarnedCoins, $"{source}", reward.Coins);
+        Add(RewardCounts, sourceName, sourceName == FriendGiftSource ? reward.Coins / FriendGifts.CoinsPerGift : 1);
+        if (reward.Coins > 0) Add(EarnedCoins, sourceName, reward.Coins);
         // A tutorial lets the player use a free hint. The game reports the hint as a reward, but the player doesn't receive one.
         if (source != RewardLocation.GuidUse) ReceivedHints += reward.NormalHints + reward.SpecificHints + reward.MultiHints;
         Save();
     }
 
     /// <summary>
-    /// Counts spent coins for the puzzle games ("week") at first, because these games don't report what they spend. Other parts of the game report it
-    /// directly after that, and <see cref="OnConsumed"/> then moves the coins to the right column.
+    /// Counts spent coins for the puzzle games at first, because these games don't report what they spend. Other parts of the game report it directly
+    /// after that, and <see cref="OnConsumed"/> then moves the coins to the right column.
     /// </summary>
     private void OnCoinsSpent(int coins)
     {
-        Add(SpentCoins, "week", coins);
+        Add(SpentCoins, PuzzleGamesColumn, coins);
         Save();
     }
 
@@ -117,11 +126,11 @@ internal sealed partial class DayStatistics
         var consumed = Player.PropStatisticsData.ConsumeOnce;
         var column = use switch
         {
-            ConsumeLocation.butterfly_life => "lives",
-            ConsumeLocation.butterfly_move => "moves",
-            _ => "hints",
+            ConsumeLocation.butterfly_life => LivesColumn,
+            ConsumeLocation.butterfly_move => MovesColumn,
+            _ => HintsColumn,
         };
-        Add(SpentCoins, "week", -consumed.Coins);
+        Add(SpentCoins, PuzzleGamesColumn, -consumed.Coins);
         Add(SpentCoins, column, consumed.Coins);
         UsedHints += consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints;
         Save();

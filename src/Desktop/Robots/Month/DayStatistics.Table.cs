@@ -25,8 +25,13 @@ internal sealed partial class DayStatistics
         ("else", [""]),
     ];
 
-    /// <summary>The columns for spent coins, which are also the keys of <see cref="SpentCoins"/>.</summary>
-    private static readonly string[] SpendingColumns = ["hints", "lives", "moves", "week"];
+    // The columns for spent coins, which are also the keys of `SpentCoins`.
+    private const string HintsColumn = "hints";
+    private const string LivesColumn = "lives";
+    private const string MovesColumn = "moves";
+    private const string PuzzleGamesColumn = "week";
+
+    private static readonly string[] SpendingColumns = [HintsColumn, LivesColumn, MovesColumn, PuzzleGamesColumn];
 
     public static string GetTableHeader(string firstColumn)
     {

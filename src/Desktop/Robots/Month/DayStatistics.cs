@@ -142,6 +142,12 @@ internal sealed partial class DayStatistics
     /// </summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
 
+    /// <summary>Returns how many rewards the player received from a source today.</summary>
+    public int GetRewardCount(string source) => RewardCounts.GetValueOrDefault(source);
+
+    /// <summary>Returns how often a dialog was shown today.</summary>
+    public int GetDialogCount(string dialog) => DialogCounts.GetValueOrDefault(dialog);
+
     /// <summary>Returns how many boxes of a garden the player has opened. Leaves out boxes that only contain hints at half price.</summary>
     private static int CountGardenBoxes(int garden, int lastOpenedBox) =>
         Enumerable.Range(0, lastOpenedBox + 1).Select(box => Player.ButterflyData.GetGift(garden, box))

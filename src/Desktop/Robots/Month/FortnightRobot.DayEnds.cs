@@ -4,29 +4,27 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class FortnightRobot
 {
     /// <summary>The place where the player stops playing on one day.</summary>
-    /// <param name="Nights">
-    /// How many nights pass before the player returns: 0 if the player stops after midnight and returns on the same day. Null if the player stays up
-    /// and plays past midnight.
-    /// </param>
-    private sealed record DayEnd(string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int? Nights);
+    /// <param name="Nights">How many nights pass before the player returns. 0 if the player stops after midnight and returns on the same day.</param>
+    /// <param name="StaysUp">Whether the player doesn't stop at all, and plays past midnight.</param>
+    private sealed record DayEnd(string Place, Func<FortnightRobot, IEnumerator<Wait>> GoThere, int Nights = 1, bool StaysUp = false);
 
     private static readonly DayEnd[] DayEnds =
     [
-        new("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
-        new("in a level", static robot => robot.StartLevel(), 1),
-        new("on a win card", static robot => robot.WinLevel(), 1),
+        new("at the end of a piece of road", static robot => robot.WinSubWorld()),
+        new("in a level", static robot => robot.StartLevel()),
+        new("on a win card", static robot => robot.WinLevel()),
         // At midnight of this day, one holiday event ends and the next one begins.
-        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
-        new("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
-        new("among the islands", static robot => robot.OpenPanel("Journey"), 1),
-        new("in a puzzle game", static robot => robot.StartPuzzleGame(), 1),
-        new("on the title", static _ => LoadScene(SceneNames.Login), 1),
-        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
-        new("in the settings", static robot => robot.Press(Key.Escape), 3),
-        new("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
-        new("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
-        new("in a dialog", static robot => robot.OpenDialog(), 1),
-        new("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
+        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), StaysUp: true),
+        new("in the shop", static robot => robot.OpenPanel("RubyBalance"), Nights: 0),
+        new("among the islands", static robot => robot.OpenPanel("Journey")),
+        new("in a puzzle game", static robot => robot.StartPuzzleGame()),
+        new("on the title", static _ => LoadScene(SceneNames.Login)),
+        new("awake, in a level", static robot => robot.StayUpUntilMidnight(), StaysUp: true),
+        new("in the settings", static robot => robot.Press(Key.Escape), Nights: 3),
+        new("in a garden", static robot => robot.StartOtherGame(OtherGames.Gardens, SceneNames.Butterfly)),
+        new("in a level of the postcards", static robot => robot.StartOtherGame(OtherGames.Postcards, SceneNames.GoldPig)),
+        new("in a dialog", static robot => robot.OpenDialog()),
+        new("among the gifts", static robot => robot.OpenPanel("Gifts")),
     ];
 
     private static IEnumerator<Wait> LoadScene(string scene)

@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// Plays for two weeks from Christmas Eve without closing the game, and stops at a different place in the game each night. It checks that the player
 /// receives every daily reward exactly once. The expected rewards follow from the service's calendar. A table at the end shows the totals.
 /// </summary>
-internal sealed partial class FortnightRobot() : MonthRobot("")
+internal sealed partial class FortnightRobot() : MonthRobot(days: "")
 {
     /// <summary>
     /// The player's level on the first morning. It is chosen so that the first day ends with the last level of a section of the map.
@@ -21,6 +21,8 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     private static readonly DateTimeOffset FirstMorning = new(2026, 12, 24, MorningHour, 0, 0, TimeSpan.Zero);
 
+    private readonly RewardCheck rewardCheck = new();
+
     /// <summary>When the player last returned to the game after a break.</summary>
     private DateTimeOffset wakeTime;
 
@@ -28,7 +30,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
     protected override int LevelsPerDay => 4;
     protected override bool PlaysAllGames => true;
 
-    private static bool HasMonthlyPack => Player.ShopData.IsPurchaserSucceed(MonthlyPack);
+    public static bool HasMonthlyPack => Player.ShopData.IsPurchaserSucceed(MonthlyPack);
 
     protected override IEnumerator<Wait> Play()
     {
@@ -40,25 +42,25 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 
     protected override IEnumerator<Wait> PlayUntilClosed()
     {
-        yield return Wait.For(JumpToLevel(Level));
+        yield return Wait.For(StartAtLevel(Level));
         day.StartLevel = Level;
         // Wait for the shop's configuration before buying the pack. When it arrives, it makes all offers available again, even those already bought.
         yield return Wait.For(WaitForResponses());
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
-        SkipEarlierRewards();
+        rewardCheck.SkipEarlierRewards(day, wakeTime);
         yield return Wait.For(PlayFullDay());
         foreach (var dayEnd in DayEnds)
         {
             yield return Wait.For(dayEnd.GoThere(this));
             Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {dayEnd.Place}");
             day.StopRecording();
-            if (dayEnd.Nights is { } nights) SkipToMorning(nights);
+            if (!dayEnd.StaysUp) SkipToMorning(dayEnd.Nights);
             day = DayStatistics.ResumeOrStart();
-            if (dayEnd.Nights is not null) yield return Wait.For(WakeUp());
+            if (!dayEnd.StaysUp) yield return Wait.For(WakeUp());
             yield return Wait.For(PlayFullDay());
         }
-        foreach (var (reward, (expected, received)) in totals) Print($"{reward,-24} {expected,4} expected {received,4} received");
+        foreach (var total in rewardCheck.Totals) Print($"{total.Name,-24} {total.Expected,4} expected {total.Received,4} received");
     }
 
     /// <summary>Lets some nights pass. Zero nights if it is already after midnight, and the player returns on the same day.</summary>
@@ -77,7 +79,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             yield return Wait.For(PlayDay());
         }
         yield return Wait.For(CollectDailyGift());
-        CheckRewards();
+        foreach (var rewardError in rewardCheck.FindErrors(day, wakeTime)) Fail(rewardError);
         if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
 
         static bool HasUnclaimedSteps() => Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true;

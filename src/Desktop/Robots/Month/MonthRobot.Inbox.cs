@@ -6,12 +6,9 @@ internal partial class MonthRobot
     /// <summary>The number of the profile picture that the player chooses when signing in.</summary>
     private const int PictureNumber = 3;
 
-    /// <summary>Whether the robot has already collected today's gifts from friends.</summary>
-    private bool hasVisitedInbox;
-
     private IEnumerator<Wait> VisitInbox()
     {
-        if (FindActiveNode("Inbox") is null || onlyGame is not ("" or Friends)) yield break;
+        if (FindActiveNode("Inbox") is null || onlyGame is not ("" or OtherGames.Friends)) yield break;
         // Signing in isn't possible without a network.
         if (!DayStatistics.IsSignedIn && Stage.Web.IsOffline) yield break;
         if (!DayStatistics.IsSignedIn)
@@ -19,14 +16,14 @@ internal partial class MonthRobot
             yield return Wait.For(SignIn(PictureNumber));
             yield return Wait.For(Press(Key.Escape, pause: 1));
         }
-        if (onlyGame == Friends) yield return Wait.For(SendFriendGifts());
+        if (onlyGame == OtherGames.Friends) yield return Wait.For(SendFriendGifts());
         if (Social.FriendGifts.Unclaimed.Count + Social.giftList.Count == 0) yield break;
         // Wait, because the buttons of the map may still be sliding in.
         yield return Wait.Seconds(3);
         if (CurrentDialog is not null)
         {
             // A dialog is open. Try again when it is closed.
-            hasVisitedInbox = false;
+            progress.HasVisitedInbox = false;
             yield break;
         }
         yield return Wait.For(OpenTab("Inbox", "inbox"));

@@ -3,8 +3,11 @@ namespace Quillet.Desktop.Robots;
 // Plays levels of the word games like a real player, with mistakes and hints.
 internal partial class MonthRobot
 {
-    /// <summary>On average, one swipe in 12 is a bonus word, and one in 7 is a wrong word.</summary>
-    private const int BonusWordRate = 12, WrongWordRate = 7;
+    /// <summary>On average, the player swipes a wrong word instead of one word in seven.</summary>
+    private const int WrongWordRate = 7;
+
+    /// <summary>On average, the player swipes a bonus word instead of one word in twelve.</summary>
+    private const int BonusWordRate = 12;
 
     /// <summary>The player uses a hint for one in so many long words: one in ten, and in every second month one in five.</summary>
     private int LongWordsPerHint
@@ -22,7 +25,7 @@ internal partial class MonthRobot
         if (CanTapNext) yield return Wait.For(LeaveWinDialog());
         else if (game.IsGameFinish()) yield return Wait.For(TapIfVisible("Next"));
         else if (FindNodeToTap() is { } tutorial) yield return Wait.For(Tap(tutorial));
-        else if (CanSwipe()) yield return Wait.For(FindWord(game));
+        else if (CanSwipe()) yield return Wait.For(PlayNextWord(game));
     }
 
     private IEnumerator<Wait> LeaveWinDialog()
@@ -33,17 +36,18 @@ internal partial class MonthRobot
         var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
         if (isPostcardLevel) day.CountOtherLevel();
         else if (!NewWinDialog.isLastLevel) day.CountReplay();
-        // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
-        var winDialog = Stage.World.FindDeep<NewWinDialog>()!.Node;
-        if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(winDialog.FindDeep("Close")!));
-        // The robot has won enough levels today, so return to the map.
+        if (isPostcardLevel && !IsPlayingPostcards)
+        {
+            // Close the win dialog to return to the map of the postcards. The gift boxes that the player has won open there.
+            yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
+        }
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
         else yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
     /// <summary>Swipes a missing word, or uses a hint. Sometimes swipes a wrong word or a bonus word instead, like a real player.</summary>
-    private IEnumerator<Wait> FindWord(BaseGame game)
+    private IEnumerator<Wait> PlayNextWord(BaseGame game)
     {
         if (ChooseWord(game) is not { } word) yield break;
         var hasTutorial = game.Wheel.GetFixedAnswer() != "";
@@ -53,18 +57,19 @@ internal partial class MonthRobot
             yield return Wait.For(UseHint(hint));
             yield break;
         }
-        var swipedWord = word.Answer;
-        if (!hasTutorial && game is not ButterFlyGame)
-        {
-            if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
-            else if (RollOneIn(BonusWordRate))
-            {
-                var bonusWords = GetBonusWords(length: 4).ToArray();
-                if (bonusWords.Length > 0) swipedWord = Stage.Random.Pick(bonusWords);
-            }
-        }
+        var canSwipeOtherWords = !hasTutorial && game is not ButterFlyGame;
+        var swipedWord = canSwipeOtherWords ? ReplaceSometimes(word.Answer) : word.Answer;
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
+    }
+
+    /// <summary>Usually returns the given word, but sometimes a wrong word or a bonus word instead.</summary>
+    private static string ReplaceSometimes(string word)
+    {
+        if (RollOneIn(WrongWordRate)) return word[..^1];
+        if (!RollOneIn(BonusWordRate)) return word;
+        var bonusWords = GetBonusWords(length: 4).ToArray();
+        return bonusWords.Length > 0 ? Stage.Random.Pick(bonusWords) : word;
     }
 
     /// <summary>Uses a hint if the player can pay for it. Otherwise, returns to the map if there are rewards to collect.</summary>
@@ -76,7 +81,7 @@ internal partial class MonthRobot
             // The words that were found so far are still there when the player returns to the level.
             SceneLoader.LoadSceneAsync(SceneNames.Map);
             yield return Wait.For(ExpectScene(SceneNames.Map));
-            hasSeenPopups = false;
+            ExpectPopupsAgain();
         }
         else day.CountMissingHint();
         yield return Wait.Seconds(1);

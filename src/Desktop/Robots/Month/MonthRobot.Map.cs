@@ -5,18 +5,12 @@ namespace Quillet.Desktop.Robots;
 // Collects rewards on the map, and opens the next level or another game.
 internal partial class MonthRobot
 {
-    /// <summary>Whether the robot has already waited for dialogs that open by themselves on the map.</summary>
-    private bool hasSeenPopups;
-
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
 
     private static bool HasQuestReward =>
         Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
     private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
-
-    /// <summary>Makes the robot wait again for dialogs that open by themselves on the map.</summary>
-    protected void ExpectPopupsAgain() => hasSeenPopups = false;
 
     private IEnumerator<Wait> MoveOnMap()
     {
@@ -33,22 +27,16 @@ internal partial class MonthRobot
             yield return Wait.For(MoveInSidebar());
             yield return Wait.Seconds(1);
         }
-        else if (!hasSeenPopups)
+        else if (!progress.HasSeenPopups)
         {
             // Wait for dialogs that open by themselves when the map has loaded.
             yield return Wait.Seconds(4);
-            hasSeenPopups = true;
+            progress.HasSeenPopups = true;
         }
-        else if (FindNextNode() is { } nextNode)
+        else if (ChooseNextStep() is { } step) yield return Wait.For(step);
+        else if (!progress.HasVisitedInbox)
         {
-            // `FindNextNode` returns the map itself if the player has won all levels. In that case, play a random old level again.
-            var areAllLevelsWon = nextNode.FindDeep<MapWorld>() is not null;
-            if (areAllLevelsWon) TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
-            else yield return Wait.For(Tap(nextNode));
-        }
-        else if (!hasVisitedInbox)
-        {
-            hasVisitedInbox = true;
+            progress.HasVisitedInbox = true;
             yield return Wait.For(VisitInbox());
         }
         yield return Wait.Seconds(0.5f);
@@ -59,7 +47,7 @@ internal partial class MonthRobot
     /// </summary>
     private IEnumerator<Wait> MoveInSidebar()
     {
-        if (FindActiveNode("Today") is { } today && day.OtherGame == DailyGame && !HasFinishedOtherGame)
+        if (FindActiveNode("Today") is { } today && day.OtherGame == OtherGames.DailyGame && !HasFinishedOtherGame)
         {
             yield return Wait.For(Tap(today));
             yield break;
@@ -81,15 +69,23 @@ internal partial class MonthRobot
     }
 
     /// <summary>
-    /// Returns what to tap next on the map: a reward, another game, or the next level. Returns the map itself if all levels are won. Null if the
-    /// robot has played enough today.
+    /// Returns the next step on the map: collecting a reward, or opening another game or the next level. Null if the robot has played enough today.
     /// </summary>
-    private Node? FindNextNode()
+    private IEnumerator<Wait>? ChooseNextStep()
     {
-        if (HasQuestReward && FindActiveNode("Quests") is { } quests) return quests;
-        if (HasEventReward && FindActiveNode("Events") is { } events) return events;
-        if (FindOtherGame() is { } otherGame) return otherGame;
-        if (HasWonEnough) return null;
-        return Player.LevelData.HasPassAllLevel() ? MapWorld.Main?.Node : MapWorld.Main?.currentLevel?.Node;
+        if (HasQuestReward && FindActiveNode("Quests") is { } quests) return Tap(quests);
+        if (HasEventReward && FindActiveNode("Events") is { } events) return Tap(events);
+        if (ChooseOtherGame() is { } otherGame) return Tap(otherGame);
+        if (HasWonEnough || MapWorld.Main is not { } map) return null;
+        if (Player.LevelData.HasPassAllLevel()) return ReplayRandomLevel();
+        return map.currentLevel?.Node is { } nextLevel ? Tap(nextLevel) : null;
     }
+
+    private static IEnumerator<Wait> ReplayRandomLevel()
+    {
+        TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
+        yield break;
+    }
+
+    public static Node? FindActiveNode(string name) => Stage.World.FindDeep(name) is { ActiveInHierarchy: true } node ? node : null;
 }

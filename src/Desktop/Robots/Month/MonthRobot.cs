@@ -18,10 +18,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>
     /// Set if the robot should only play one of <see cref="OtherGames"/>. Tests use this to kill the program during a certain game.
     /// </summary>
-    private readonly string onlyGame = OtherGames.Contains(days) ? days : "";
+    private readonly string onlyGame = OtherGames.All.Contains(days) ? days : "";
 
     private readonly int dayCount = GetDayCount(days);
     private IdleTimer idleTimer = new();
+    private DayProgress progress = new();
 
     /// <summary>The statistics of the current day.</summary>
     protected DayStatistics day = new();
@@ -34,7 +35,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     {
         get
         {
-            var canPlayWordGame = onlyGame == "" || (onlyGame == Tournament && TournamentData.IsDuringRank.Value);
+            var canPlayWordGame = onlyGame == "" || (onlyGame == OtherGames.Tournament && TournamentData.IsDuringRank.Value);
             return canPlayWordGame ? 10 : 0;
         }
     }
@@ -50,7 +51,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private static int GetDayCount(string days)
     {
         if (int.TryParse(days, CultureInfo.InvariantCulture, out var number)) return number;
-        return OtherGames.Contains(days) ? int.MaxValue : 30;
+        return OtherGames.All.Contains(days) ? int.MaxValue : 30;
     }
 
     protected override IEnumerator<Wait> Play()
@@ -85,9 +86,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Plays until the robot has done everything for today.</summary>
     protected IEnumerator<Wait> PlayDay()
     {
-        hasSeenPopups = false;
-        hasVisitedInbox = false;
-        hasVisitedButterflyMap = false;
+        progress = new();
         idleTimer = new();
         CheckCoins();
         // A button can be hidden for a moment. So only end the day if there was nothing to do several times in a row.
@@ -119,7 +118,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     }
 
     /// <summary>Whether the robot is on the map and has done everything for today.</summary>
-    private bool HasFinishedDay() => Stage.Scenes.Active == SceneNames.Map && FindNextNode() is null && hasSeenPopups && hasVisitedInbox;
+    private bool HasFinishedDay() =>
+        Stage.Scenes.Active == SceneNames.Map && ChooseNextStep() is null && progress is { HasSeenPopups: true, HasVisitedInbox: true };
+
+    /// <summary>Makes the robot wait again for dialogs that open by themselves on the map.</summary>
+    protected void ExpectPopupsAgain() => progress.HasSeenPopups = false;
 
     /// <summary>Fails if the scene, the dialog and the player's progress have stayed the same for too long.</summary>
     protected void FailIfStuck()
@@ -131,5 +134,18 @@ internal partial class MonthRobot(string days) : SocialRobot
         var isActivityShown = Stage.World.FindDeep<MapActivityCanvas>()?.isShowing;
         var nodeOverLevel = MapWorld.Main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
         Fail($"day {day.Number}: nothing moves at {state}, panel {isActivityShown}, tab {Sidebar?.OpenTab}, front {nodeOverLevel}");
+    }
+
+    /// <summary>What the robot has already done since it began to play today.</summary>
+    private sealed class DayProgress
+    {
+        /// <summary>Whether the robot has waited for dialogs that open by themselves on the map.</summary>
+        public bool HasSeenPopups { get; set; }
+
+        /// <summary>Whether the robot has collected the gifts from friends.</summary>
+        public bool HasVisitedInbox { get; set; }
+
+        /// <summary>Whether the robot has opened the map of the gardens or of the Halloween event.</summary>
+        public bool HasVisitedButterflyMap { get; set; }
     }
 }

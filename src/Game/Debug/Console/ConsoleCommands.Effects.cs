@@ -7,7 +7,11 @@ namespace Quillet.Game;
 // The methods behind the console's commands, if a command needs more than one line of code.
 public static partial class ConsoleCommands
 {
-    private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
+    private const int TestUploadCount = 100;
+    private const int TestPoints = 9999;
+    private const int MaxDays = 10_000;
+    private const int StarsPerDay = 2;
+    private const int TestYear = 2018;
 
     /// <summary>The names of the groups into which players are divided. Testers choose a group by its position, starting with 1.</summary>
     private static string[] SegmentNames =>

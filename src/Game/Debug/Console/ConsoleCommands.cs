@@ -65,18 +65,25 @@ public static partial class ConsoleCommands
     private static SkillData Skills => Data.SkillData;
 
     /// <summary>Runs a command that a tester has typed, such as "Addcoin,500". Returns null if the command or its value is invalid.</summary>
-    /// <param name="error">Describes what was wrong if the result is null.</param>
+    /// <param name="error">Describes what was wrong. Empty if the command has run.</param>
     public static ConsoleCommand? Run(string line, out string error)
     {
         var name = line.Split(',')[0];
-        error = $"There is no command {name}";
         var command = Groups.SelectMany(static group => group.Commands).FirstOrDefault(command => command.Name == name);
-        if (command is null) return null;
-
+        if (command is null)
+        {
+            error = $"There is no command {name}";
+            return null;
+        }
         // Without `AcceptsCommas`, everything from the second comma on is ignored.
         var input = line.Split(',', command.AcceptsCommas ? 2 : int.MaxValue).ElementAtOrDefault(1) ?? "";
-        error = $"{name} needs: {command.Parameter}";
-        if (command.Parameter != "" && input == "") return null;
-        return command.Run(input) ? command : null;
+        var isInputMissing = command.Parameter != "" && input == "";
+        if (isInputMissing || !command.Run(input))
+        {
+            error = $"{name} needs: {command.Parameter}";
+            return null;
+        }
+        error = "";
+        return command;
     }
 }

@@ -7,23 +7,28 @@ namespace Quillet.Game;
 /// <summary>The testers' console. It shows facts about the player and runs commands. Can only be opened in test builds.</summary>
 public sealed class ConsoleDialog : Dialog
 {
-    private const float HeaderHeight = 190, SmallButtonWidth = 136, Gap = 10, WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
+    private const float HeaderHeight = 190;
+    private const float SmallButtonWidth = 136;
+    private const float Gap = 10;
+    private const float WidthBesideButton = TallCard.InnerWidth - SmallButtonWidth - Gap;
 
     /// <summary>The time between two updates of the displayed progress of downloads, in seconds.</summary>
     private const float ProgressInterval = 0.5f;
 
     // The indices of the dialog's tabs.
-    private const int FactsTab = 0, CommandsTab = 1;
+    private const int FactsTab = 0;
+    private const int CommandsTab = 1;
 
-    private static readonly PerStage<string> TargetTag = new(static () => "");
+    private static readonly PerStage<string> TargetTagPerStage = new(static () => "");
 
     private readonly TextField commandField = new() { Name = "Command", Size = (WidthBesideButton, 72), Placeholder = "Addcoin,500" };
     private readonly Label downloadProgress = new() { Name = "Progress", TextSize = Theme.Small, Color = Theme.SoftInk };
-    private readonly Column factsPage = CreatePage(), commandsPage = CreatePage();
+    private readonly Column factsPage = CreatePage();
+    private readonly Column commandsPage = CreatePage();
     private readonly TallCard card = new("Tools", Theme.Blue);
 
     /// <summary>The group of players (such as "pay_high") to which a tester has moved the player. Empty if no tester has chosen one.</summary>
-    public static string targetTag { get => TargetTag.Value; set => TargetTag.Value = value; }
+    public static string targetTag { get => TargetTagPerStage.Value; set => TargetTagPerStage.Value = value; }
 
     protected override Node CreateView()
     {

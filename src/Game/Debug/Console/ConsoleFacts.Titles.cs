@@ -2,7 +2,10 @@ namespace Quillet.Game;
 
 public static partial class ConsoleFacts
 {
-    /// <summary>The keys of the titles. The game's table of texts translates them into English.</summary>
+    /// <summary>
+    /// The keys of the titles. The game's table of texts translates them into English. The constants are named after these translations, because some
+    /// keys say something else.
+    /// </summary>
     private static class Titles
     {
         public const string

@@ -9,7 +9,9 @@ public sealed record ConsoleFact(string Title, Func<string> GetValue);
 /// <summary>Lists the facts about the player, the configuration and the computer that the testers' console shows.</summary>
 public static partial class ConsoleFacts
 {
-    private const int MainVersion = 20, ActivityVersion = 11, BusinessVersion = 21;
+    private const int MainVersion = 20;
+    private const int ActivityVersion = 11;
+    private const int BusinessVersion = 21;
 
     public static IReadOnlyList<(string Group, ConsoleFact[] Facts)> Groups { get; } =
     [
@@ -57,6 +59,7 @@ public static partial class ConsoleFacts
         ("Levels",
         [
             new(Titles.WordList, static () => "0"),
+            // The "number" of word files is the random id of this computer.
             new(Titles.WordFiles, static () => $"{Text(Titles.Number)} {PlatformUtil.GetIDFA()}"),
             new(Titles.WordGroup, static () => Data.PlayerData.PlayerWordGroup),
             new(Titles.HasHardLevels, static () => $"{HasHardLevels}"),

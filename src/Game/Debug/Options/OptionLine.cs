@@ -5,7 +5,9 @@ namespace Quillet.Game;
 /// <summary>A line of the testers' options page. It shows an option's title and a control to change the option.</summary>
 public sealed class OptionLine : Row
 {
-    private const float LineWidth = ToolGroup.ContentWidth, ControlWidth = 262, LineHeight = 60;
+    private const float LineWidth = ToolGroup.ContentWidth;
+    private const float ControlWidth = 262;
+    private const float LineHeight = 60;
 
     /// <summary>The width of a value that stands between two arrows.</summary>
     private const float ValueWidth = 130;

@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>Lets developers change the player's coins and newest level when a scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
-    private static readonly PerStage<bool> LettersShownPerStage = new(), TestUrlPerStage = new(static () => true), TestLibraryPerStage = new();
+    private static readonly PerStage<bool> LettersShownPerStage = new();
+    private static readonly PerStage<bool> TestUrlPerStage = new(static () => true);
+    private static readonly PerStage<bool> TestLibraryPerStage = new();
 
     /// <summary>Whether the cells of the crossword show their letters from the start.</summary>
     public static bool LettersShown { get => LettersShownPerStage.Value; set => LettersShownPerStage.Value = value; }
