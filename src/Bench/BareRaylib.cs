@@ -38,19 +38,21 @@ internal sealed unsafe class BareRaylib : IDisposable
     /// <summary>The engine's sprites. Their pictures are drawn here too.</summary>
     private readonly Panel[] sprites;
 
-    private readonly GlyphInfo* glyphs;
-    private readonly Rectangle* glyphRectangles;
-    private Raylib_cs.Font font;
+    private Raylib_cs.Font font = CreateFont();
 
     public BareRaylib(Panel[] sprites)
     {
         this.sprites = sprites;
         edgeSharpnessLocation = Raylib.GetShaderLocation(shader, "edgeSharpness");
-        // Let Raylib use the engine's font: pass it the position of each printable ASCII character in the font's texture.
+    }
+
+    /// <summary>Lets Raylib use the engine's font, with the position of each printable ASCII character in the font's texture.</summary>
+    private static Raylib_cs.Font CreateFont()
+    {
         const int firstCharacter = 32, characterCount = 95;
         var engineGlyphs = Engine.Font.Bold.Glyphs;
-        glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(GlyphInfo));
-        glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(Rectangle));
+        var glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(GlyphInfo));
+        var rectangles = (Rectangle*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(Rectangle));
         for (var i = 0; i < characterCount; i++)
         {
             ref readonly var glyph = ref engineGlyphs[engineGlyphs.GetIndex((char)(firstCharacter + i))];
@@ -61,9 +63,9 @@ internal sealed unsafe class BareRaylib : IDisposable
                 OffsetX = (int)glyph.OffsetX,
                 OffsetY = (int)(glyph.OffsetY + engineGlyphs.Size),
             };
-            glyphRectangles[i] = new Rectangle(glyph.X, glyph.Y, glyph.Width, glyph.Height);
+            rectangles[i] = new Rectangle(glyph.X, glyph.Y, glyph.Width, glyph.Height);
         }
-        font = new Raylib_cs.Font { BaseSize = (int)engineGlyphs.Size, GlyphCount = characterCount, Glyphs = glyphs, Recs = glyphRectangles };
+        return new Raylib_cs.Font { BaseSize = (int)engineGlyphs.Size, GlyphCount = characterCount, Glyphs = glyphs, Recs = rectangles };
     }
 
     public void Draw(int frame)
@@ -100,13 +102,15 @@ internal sealed unsafe class BareRaylib : IDisposable
 
     private void DrawLabels(int frame)
     {
+        // Raylib places a text by its upper left corner, and the engine by its centre. This is about half the size of a label.
+        const float halfWidth = 30, halfHeight = 10;
         var text = stackalloc byte[16];
         for (var i = 0; i < MovingScene.LabelCount; i++)
         {
             Utf8Formatter.TryFormat(MovingScene.GetLabelNumber(i, frame), new Span<byte>(text, 15), out var length);
             text[length] = 0;
             var position = MovingScene.GetLabelPosition(i);
-            var corner = new Vector2(CentreX - 30 + position.X, CentreY - 10 - position.Y);
+            var corner = new Vector2(CentreX - halfWidth + position.X, CentreY - halfHeight - position.Y);
             Raylib.DrawTextEx(font, (sbyte*)text, corner, MovingScene.TextSize, spacing: 0, Raylib_cs.Color.White);
         }
     }
@@ -114,8 +118,8 @@ internal sealed unsafe class BareRaylib : IDisposable
     public void Dispose()
     {
         Raylib.UnloadShader(shader);
-        NativeMemory.Free(glyphs);
-        NativeMemory.Free(glyphRectangles);
+        NativeMemory.Free(font.Glyphs);
+        NativeMemory.Free(font.Recs);
     }
 
     private static Texture2D CreateTexture(uint id) =>

@@ -31,14 +31,15 @@ internal static class Blocks
             maxDealTime = Math.Max(maxDealTime, dealTime);
             maxRiddleTime = Math.Max(maxRiddleTime, riddleTime);
         }
-        Console.WriteLine(
-            $"blocks             a round is dealt in {dealTimeSum / (RoundCount - WarmUpRounds):0.00} ms, {maxDealTime:0.00} at most; "
-            + $"a hard riddle in {maxRiddleTime:0.00} at most");
+        var averageDealTime = dealTimeSum / (RoundCount - WarmUpRounds);
+        Measurement.Print(
+            "blocks", $"a round is dealt in {averageDealTime:0.00} ms, {maxDealTime:0.00} at most; a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
     /// <summary>Fills cells of an empty board at random: 20 to 69 percent of them, depending on the round. The cells of one diagonal stay empty.</summary>
     private static void FillCells(ChessboardData board, int round, Random random)
     {
+        // A filled cell of colour 3, as ChessboardData.Serialize describes it.
         const string filledCell = "1-0-0-0-0-3";
         var fillPercentage = 20 + round % 50;
         var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != round % 9 && random.Next(100) < fillPercentage);
@@ -60,7 +61,7 @@ internal static class Blocks
         for (var i = 0; i < WarmUpFrames; i++) DragAndPlayFrame();
         frame = 0;
         var (time, bytes) = Measurement.GetAverages(FrameCount, DragAndPlayFrame);
-        Console.WriteLine($"a piece is dragged {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
+        Measurement.Print("a piece is dragged", $"{time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
         void DragAndPlayFrame()
         {

@@ -14,10 +14,10 @@ internal static class Bowls
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        Console.WriteLine($"into a full bowl   {MeasureLevelStart():0} ms for the longest frame from Play to the first tap, besides drawing");
+        Measurement.Print("into a full bowl", $"{MeasureLevelStart():0} ms for the longest frame from Play to the first tap, besides drawing");
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
-        Console.WriteLine($"a heap at rest     {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
-        Console.WriteLine($"{BodyCount} falling bodies {MeasureFallingBodies().Median():0.00} ms a step");
+        Measurement.Print("a heap at rest", $"{time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
+        Measurement.Print($"{BodyCount} falling bodies", $"{MeasureFallingBodies().Median():0.00} ms a step");
     });
 
     private static double MeasureLevelStart()

@@ -16,7 +16,7 @@ internal static class Butterflies
     }
 
     private static void PrintFrame(string place, (double Milliseconds, double Bytes) frame) =>
-        Console.WriteLine($"ten butterflies    {frame.Milliseconds:0.000} ms a frame in the {place} besides drawing, {frame.Bytes:0.0} bytes");
+        Measurement.Print("ten butterflies", $"{frame.Milliseconds:0.000} ms a frame in the {place} besides drawing, {frame.Bytes:0.0} bytes");
 
     private static (double Milliseconds, double Bytes) MeasureInNewGame(string level)
     {

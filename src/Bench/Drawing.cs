@@ -52,8 +52,8 @@ internal static class Drawing
         }
         var engineMedian = engineTimes.Median();
         var raylibMedian = raylibTimes.Median();
-        Console.WriteLine($"drawing            {engineMedian:0.00} ms, bare calls {raylibMedian:0.00} ms, ratio {engineMedian / raylibMedian:0.00}");
-        Console.WriteLine($"steady frame       {allocatedBytes / FrameCount} bytes");
+        Measurement.Print("drawing", $"{engineMedian:0.00} ms, bare calls {raylibMedian:0.00} ms, ratio {engineMedian / raylibMedian:0.00}");
+        Measurement.Print("steady frame", $"{allocatedBytes / FrameCount} bytes");
     }
 
     private static (double Milliseconds, long Bytes) DrawWithEngine(int frame)

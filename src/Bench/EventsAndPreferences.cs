@@ -27,7 +27,7 @@ internal static class EventsAndPreferences
         for (var i = 0; i < CallCount; i++) call(i);
         var nanoseconds = Stopwatch.GetElapsedTime(start).TotalNanoseconds / CallCount;
         var bytes = (GC.GetAllocatedBytesForCurrentThread() - bytesBefore) / (double)CallCount;
-        Console.WriteLine($"{name,-18} {nanoseconds:0} ns, {bytes:0} bytes");
+        Measurement.Print(name, $"{nanoseconds:0} ns, {bytes:0} bytes");
     }
 
     private sealed class Listener(Action call)

@@ -32,9 +32,9 @@ internal static class FirstFrame
         var emptyWindow = emptyWindowTimes.Median();
         var firstFrame = firstFrameTimes.Median();
         var title = titleTimes.Median();
-        Console.WriteLine($"first frame        {firstFrame:0} ms, an empty window {emptyWindow:0} ms, ratio {firstFrame / emptyWindow:0.00}");
-        Console.WriteLine($"title to click     {title:0} ms, {title - emptyWindow:0} more than the empty window");
-        Console.WriteLine($"first letters      {firstLevelTimes.Median():0} ms for a new player, without the time on the privacy page");
+        Measurement.Print("first frame", $"{firstFrame:0} ms, an empty window {emptyWindow:0} ms, ratio {firstFrame / emptyWindow:0.00}");
+        Measurement.Print("title to click", $"{title:0} ms, {title - emptyWindow:0} more than the empty window");
+        Measurement.Print("first letters", $"{firstLevelTimes.Median():0} ms for a new player, without the time on the privacy page");
     }
 
     public static void ShowEmptyWindow()

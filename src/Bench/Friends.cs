@@ -18,11 +18,11 @@ internal static class Friends
         Data.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {FriendCount} friends");
         Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount).Select(CreateGift)];
-        Console.WriteLine($"{GiftCount} gifts          open in the inbox with {GetFastest(OpenInbox):0.0} ms in the longest frame");
+        Measurement.Print($"{GiftCount} gifts", $"open in the inbox with {GetFastest(OpenInbox):0.0} ms in the longest frame");
     });
 
     private static void MeasureMap(string name) =>
-        Console.WriteLine($"{name,-18} opens with {GetFastest(OpenMap):0.0} ms in its longest frame, scrolls with {GetFastest(ScrollMap):0.0}");
+        Measurement.Print(name, $"opens with {GetFastest(OpenMap):0.0} ms in its longest frame, scrolls with {GetFastest(ScrollMap):0.0}");
 
     /// <summary>
     /// Repeats a measurement and returns the shortest time, because other programs and compiling the code can slow down single runs.

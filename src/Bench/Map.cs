@@ -50,12 +50,12 @@ internal static class Map
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
         HeadlessGame.PlayFrames(FrameCount);
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
-        Console.WriteLine($"{name,-18} {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
+        Measurement.Print(name, $"{time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
         // Scroll in both directions before the measurement, so that the runtime has compiled the code.
         MeasureScrolling(Down);
         MeasureScrolling(Up);
-        Console.WriteLine($"scrolling it       {MeasureScrolling(Down):0.0} ms at most in a frame");
+        Measurement.Print("scrolling it", $"{MeasureScrolling(Down):0.0} ms at most in a frame");
     }
 
     /// <summary>Measures the islands of a puzzle game with sixty levels.</summary>
@@ -67,12 +67,12 @@ internal static class Map
         puzzleGames.EnterScene();
         HeadlessGame.PlayFrames(FrameCount);
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
-        Console.WriteLine($"the islands        {time:0.000} ms besides drawing, {bytes:0.0} bytes");
+        Measurement.Print("the islands", $"{time:0.000} ms besides drawing, {bytes:0.0} bytes");
         // The islands are created when they are first scrolled into view. Measure this separately from later scrolling.
         var firstTime = MeasureScrolling(Up, DragsOverAllIslands);
         MeasureScrolling(Down, DragsOverAllIslands);
         var secondTime = MeasureScrolling(Up, DragsOverAllIslands);
-        Console.WriteLine($"scrolling over them {firstTime:0.0} ms at most in a frame, {secondTime:0.0} ms when all are there");
+        Measurement.Print("scrolling over them", $"{firstTime:0.0} ms at most in a frame, {secondTime:0.0} ms when all are there");
     }
 
     /// <summary>Drags the map many times, and returns the duration of the longest frame in milliseconds.</summary>

@@ -25,4 +25,7 @@ internal static class Measurement
         var duration = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         return (duration / callCount, (GC.GetAllocatedBytesForCurrentThread() - bytesBefore) / (double)callCount);
     }
+
+    /// <summary>Prints a result, in a column of its own beside the name of what was measured.</summary>
+    public static void Print(string name, string result) => Console.WriteLine($"{name,-18} {result}");
 }

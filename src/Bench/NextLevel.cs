@@ -44,7 +44,7 @@ internal static class NextLevel
             yield return Wait.Seconds(2.5f);
             longestFrames.Add(longestFrame);
         }
-        Console.WriteLine($"win to next level  {longestFrames.Max():0} ms for the longest frame");
+        Measurement.Print("win to next level", $"{longestFrames.Max():0} ms for the longest frame");
         Stage.Quit();
     }
 }

@@ -22,13 +22,13 @@ internal static class Patches
             process.WaitForExit();
             if (process.ExitCode != 0) throw new InvalidOperationException("No patch came into force");
         }
-        Console.WriteLine(
-            $"patch              {loadTimes.Median():0} ms more at the start for ten methods, after {warmUpTimes.Median():0} ms beside the opening window");
+        Measurement.Print(
+            "patch", $"{loadTimes.Median():0} ms more at the start for ten methods, after {warmUpTimes.Median():0} ms beside the opening window");
     }
 
     /// <summary>
     /// Measures how long loading the patch takes. Runs in a new process. This program itself serves as the patch, because it contains the methods
-    /// that replace others (<see cref="TenMethods"/>).
+    /// that replace others (<see cref="AddressReplacements"/>).
     /// </summary>
     public static void MeasureInThisProcess()
     {
@@ -47,7 +47,7 @@ internal static class Patches
         {
             methods.Apply();
             PrintTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            if (Const.ActivityBackgroundsUrl != TenMethods.J()) throw new InvalidOperationException("The patch isn't in force");
+            if (Const.ActivityBackgroundsUrl != AddressReplacements.ActivityBackgrounds()) throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
     }
@@ -57,18 +57,18 @@ internal static class Patches
     /// <summary>Prints the result. <see cref="Measure"/> runs this program as a second process, and reads what it prints.</summary>
     private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
-    /// <summary>Each method replaces the getter of an address, and returns a letter instead.</summary>
-    private static class TenMethods
+    /// <summary>The ten methods of the patch. Each replaces the getter of an address, and returns a letter instead.</summary>
+    private static class AddressReplacements
     {
-        [Replaces(typeof(Const), nameof(Const.APP_EMAIL))] public static string A() => "A";
-        [Replaces(typeof(Const), nameof(Const.FACEBOOKMAINURL))] public static string B() => "B";
-        [Replaces(typeof(Const), nameof(Const.PrivacyPolicyUrl))] public static string C() => "C";
-        [Replaces(typeof(Const), nameof(Const.TermsOfServiceUrl))] public static string D() => "D";
-        [Replaces(typeof(Const), nameof(Const.BackgroundListUrl))] public static string E() => "E";
-        [Replaces(typeof(Const), nameof(Const.ServerTimeURL))] public static string F() => "F";
-        [Replaces(typeof(Const), nameof(Const.OFFICIALURL))] public static string G() => "G";
-        [Replaces(typeof(Const), nameof(Const.NetSurperUrl))] public static string H() => "H";
-        [Replaces(typeof(Const), nameof(Const.ShopConfigUrl))] public static string I() => "I";
-        [Replaces(typeof(Const), nameof(Const.ActivityBackgroundsUrl))] public static string J() => "J";
+        [Replaces(typeof(Const), nameof(Const.APP_EMAIL))] public static string SupportEmail() => "A";
+        [Replaces(typeof(Const), nameof(Const.FACEBOOKMAINURL))] public static string CommunityPage() => "B";
+        [Replaces(typeof(Const), nameof(Const.PrivacyPolicyUrl))] public static string PrivacyPolicy() => "C";
+        [Replaces(typeof(Const), nameof(Const.TermsOfServiceUrl))] public static string TermsOfService() => "D";
+        [Replaces(typeof(Const), nameof(Const.BackgroundListUrl))] public static string BackgroundList() => "E";
+        [Replaces(typeof(Const), nameof(Const.ServerTimeURL))] public static string ServerTime() => "F";
+        [Replaces(typeof(Const), nameof(Const.OFFICIALURL))] public static string Configuration() => "G";
+        [Replaces(typeof(Const), nameof(Const.NetSurperUrl))] public static string Segments() => "H";
+        [Replaces(typeof(Const), nameof(Const.ShopConfigUrl))] public static string ShopConfiguration() => "I";
+        [Replaces(typeof(Const), nameof(Const.ActivityBackgroundsUrl))] public static string ActivityBackgrounds() => "J";
     }
 }

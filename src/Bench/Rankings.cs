@@ -31,24 +31,25 @@ internal static class Rankings
         using var dataFolder = new TemporaryFolder();
         using var service = new GameService(new() { ContentFolder = ServiceContent.Folder, DataFolder = dataFolder.Path });
         var secrets = RegisterPlayers(service, playerCount);
-        MeasureRequests($"uploads, {playerCount:N0} players", i => PlayerRequests.CreateScoreUpload(lastScore: 5000 + i, points: 20));
-        MeasureRequests($"lists, {playerCount:N0} players", static _ => new("GET", RankingPaths.List, "?deviceId=me"));
+        MeasureRequests("uploads", service, secrets, static i => PlayerRequests.CreateScoreUpload(lastScore: 5000 + i, points: 20));
+        MeasureRequests("lists", service, secrets, static _ => new("GET", RankingPaths.List, "?deviceId=me"));
+    }
 
-        void MeasureRequests(string name, Func<int, ServiceRequest> createRequest)
+    /// <param name="secrets">The secrets of all players. Each request comes from another player than the one before.</param>
+    private static void MeasureRequests(string name, GameService service, string[] secrets, Func<int, ServiceRequest> createRequest)
+    {
+        for (var i = 0; i < RequestCount; i++) SendRequest(i);
+        // Only the second half of the requests is measured, when the runtime has compiled the code.
+        var start = Stopwatch.GetTimestamp();
+        for (var i = RequestCount; i < 2 * RequestCount; i++) SendRequest(i);
+        var rate = RequestCount / Stopwatch.GetElapsedTime(start).TotalSeconds;
+        var title = $"{name}, {secrets.Length:N0} players";
+        Console.WriteLine($"{title,-26} {rate:N0} a second");
+
+        void SendRequest(int i)
         {
-            for (var i = 0; i < RequestCount; i++) SendRequest(i);
-            // Only the second half of the requests is measured, when the runtime has compiled the code.
-            var start = Stopwatch.GetTimestamp();
-            for (var i = RequestCount; i < 2 * RequestCount; i++) SendRequest(i);
-            Console.WriteLine($"{name,-26} {RequestCount / Stopwatch.GetElapsedTime(start).TotalSeconds:N0} a second");
-
-            void SendRequest(int i)
-            {
-                // Each request comes from another player than the one before.
-                const int playerStep = 7;
-                var player = i * playerStep % playerCount;
-                PlayerRequests.Send(service, secrets[player], createRequest(i));
-            }
+            const int playerStep = 7;
+            PlayerRequests.Send(service, secrets[i * playerStep % secrets.Length], createRequest(i));
         }
     }
 

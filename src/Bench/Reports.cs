@@ -24,6 +24,6 @@ internal static class Reports
             report();
             if (i >= 0) times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
         }
-        Console.WriteLine($"{name + " reported",-18} {times.Median():0.0} µs");
+        Measurement.Print(name + " reported", $"{times.Median():0.0} µs");
     }
 }

@@ -53,7 +53,7 @@ internal static class ServerThroughput
         using var client = new HttpClient();
         CountResponses(SendRequest, WarmUpDuration);
         var responses = CountResponses(SendRequest, MeasuredDuration);
-        Console.WriteLine($"{name,-18} {responses / MeasuredDuration.TotalSeconds:0} requests a second");
+        Measurement.Print(name, $"{responses / MeasuredDuration.TotalSeconds:0} requests a second");
 
         async Task SendRequest()
         {

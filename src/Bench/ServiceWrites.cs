@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Security.Cryptography;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Server;
@@ -35,27 +36,31 @@ internal static class ServiceWrites
         var activities = JObject.Parse(PlayerRequests.Send(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
         var tournament = activities["WeekendRank"]!["RankId"];
         var secrets = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
-        var key = Cipher.CreateKeyReader(service)();
-        MeasureRequests("registrations", static (player, _) =>
-            new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        MeasureRequests("stars", (player, round) =>
-            PlayerRequests.CreateUpload("/activeUpload", "row", new
-            {
-                RankId = tournament, DeviceId = $"bench-{player}", UserName = "Bench", Star = round,
-            }));
+        var readKey = Cipher.CreateKeyReader(service);
+        var key = readKey();
+        MeasureRequests("registrations", static (player, _) => CreateRegistration(player));
+        MeasureRequests("stars", (player, round) => CreateStarUpload(tournament, player, round));
         MeasureRequests("points", static (_, round) => PlayerRequests.CreateScoreUpload(lastScore: round * 20, points: 20));
-        MeasureRequests("saves", (player, round) =>
-        {
-            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = round });
-            var encrypted = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
-            return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
-        });
+        MeasureRequests("saves", (player, round) => CreateSave(key, player, round));
 
         void MeasureRequests(string requestName, CreateRequest createRequest)
         {
             var rate = CountRequestsPerSecond((player, round) => PlayerRequests.Send(service, secrets[player], createRequest(player, round)));
             Console.WriteLine($"{databaseName + ", " + requestName,-26} {rate:N0} a second");
         }
+    }
+
+    private static ServiceRequest CreateRegistration(int player) =>
+        new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" }));
+
+    private static ServiceRequest CreateStarUpload(JToken? tournament, int player, int stars) =>
+        PlayerRequests.CreateUpload("/activeUpload", "row", new { RankId = tournament, DeviceId = $"bench-{player}", UserName = "Bench", Star = stars });
+
+    private static ServiceRequest CreateSave(string key, int player, int score)
+    {
+        var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = score });
+        var encrypted = Cipher.Encrypt(key, save, PaddingMode.PKCS7);
+        return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
     }
 
     /// <summary>Lets several clients send requests at the same time.</summary>

@@ -10,7 +10,10 @@ namespace Quillet.Bench;
 /// </summary>
 internal static class SoftwareRendering
 {
-    private const int WarmUpFrames = 300, FrameCount = 60;
+    private const int FrameCount = 60;
+
+    /// <summary>After this many frames, the animations with which a screen opens have ended.</summary>
+    private const int OpeningFrames = 300;
 
     private static bool IsPageCovered => PageManager.Instance?.Current is { isFullPage: false };
 
@@ -83,7 +86,7 @@ internal static class SoftwareRendering
         {
             DialogController.Instance?.CloseCurrentDialog();
             if (IsPageCovered) PageManager.Instance!.CloseCurrentPage();
-            for (var i = 0; i < WarmUpFrames; i++) PlayFrame(isDrawn: false);
+            for (var i = 0; i < OpeningFrames; i++) PlayFrame(isDrawn: false);
         }
         while (IsDialogOpen || IsPageCovered);
         while (PageManager.Instance?.Guide is { } guide) guide.DestroyNow();

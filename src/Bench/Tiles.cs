@@ -35,13 +35,13 @@ internal static class Tiles
             HeadlessGame.PlayFrames(10);
             return time;
         }).ToArray();
-        Console.WriteLine($"{level,-18} {times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {blocks.Length} tiles");
+        Measurement.Print(level, $"{times.Median():0.00} ms a tap, {times.Max():0.0} ms at most, of {blocks.Length} tiles");
     }
 
     private static void MeasureDeals(PairsBoard game)
     {
         var times = Enumerable.Range(0, 50).Select(_ => Measurement.GetDuration(DealNewFaces)).ToArray();
-        Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
+        Measurement.Print("new faces", $"{times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
 
         void DealNewFaces()
         {

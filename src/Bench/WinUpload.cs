@@ -15,7 +15,7 @@ internal static class WinUpload
             var withoutUpload = MeasureLongestFrame(static () => { });
             var withUpload = MeasureLongestFrame(AppFacade.Instance.GetDataSyncManager.OnCompleteLevel);
             if (!isWarmedUp) continue;
-            Console.WriteLine($"a win              {withoutUpload:0.00} ms in its longest frame; "
+            Measurement.Print("a win", $"{withoutUpload:0.00} ms in its longest frame; "
                 + $"told to the service {withUpload:0.00} (medians of {WinCount})");
         }
     });

@@ -25,7 +25,7 @@ internal static class WordLevels
     private static void MeasureIdleFrame()
     {
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
-        Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {bytes:0.0} bytes");
+        Measurement.Print("a frame of play", $"{time:0.000} ms besides drawing, {bytes:0.0} bytes");
     }
 
     private static void MeasurePointerResponse()
@@ -39,7 +39,7 @@ internal static class WordLevels
             HeadlessGame.PlayFrame();
             frames++;
         }
-        Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
+        Measurement.Print("pointer to letter", $"{frames} frame{(frames == 1 ? "" : "s")}");
     }
 
     /// <summary>
@@ -52,7 +52,7 @@ internal static class WordLevels
         CUtils.SelectNewestLevel();
         var timeWithoutActivity = MeasureWord();
         activities["bench"] = CreateComboActivity();
-        Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
+        Measurement.Print("a word's activity", $"{MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
         activities.Clear();
     }
 
@@ -97,7 +97,7 @@ internal static class WordLevels
             longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             PlayFor(1);
         }
-        Console.WriteLine($"a new level        {longestFrame:0.0} ms at most");
+        Measurement.Print("a new level", $"{longestFrame:0.0} ms at most");
     }
 
     private static void OpenLevel(int world, int subWorld, int level)

@@ -139,7 +139,7 @@ public class MotionTests : StageTest
         animator.Play("show");
         PlayFor(0.25f);
         Assert.Equal(["half"], events);
-        animator["open"] = true;
+        animator.SetFlag("open", true);
         Assert.Equal("On", animator.CurrentClip);
     }
 }

@@ -36,10 +36,11 @@ public class PictureTests : StageTest
         var borders = new Borders(30, 20, 30, 20);
         var (to, from) = (new float[4], new float[4]);
         Assert.Equal(shrink, NinePatchLayout.GetBorderScale(borders, (width, height)));
-        NinePatchLayout.CalculateStops(0, width, borders.Left, borders.Right, shrink, 64, to, from);
+        NinePatchLayout.CalculateStops(to, 0, width, borders.Left * shrink, borders.Right * shrink);
+        NinePatchLayout.CalculateStops(from, 0, 64, borders.Left, borders.Right);
         Assert.Equal(x, to);
         Assert.Equal([0, 30, 34, 64], from);
-        NinePatchLayout.CalculateStops(0, height, borders.Bottom, borders.Top, shrink, 64, to, from);
+        NinePatchLayout.CalculateStops(to, 0, height, borders.Bottom * shrink, borders.Top * shrink);
         Assert.Equal(y, to);
     }
 

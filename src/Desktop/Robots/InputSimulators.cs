@@ -13,9 +13,9 @@ internal interface IInputSimulator
 
 internal sealed class WindowInputSimulator(Window window) : IInputSimulator
 {
-    public void SimulatePointer(Vec2 position) => window.SimulatePointer(position);
-    public void SimulateButton(bool isDown) => window.SimulateButton(isDown);
-    public void SimulateKey(Key key, bool isDown) => window.SimulateKey(key, isDown);
+    public void SimulatePointer(Vec2 position) => window.SimulatedInput.MovePointer(position);
+    public void SimulateButton(bool isDown) => window.SimulatedInput.SetButton(isDown);
+    public void SimulateKey(Key key, bool isDown) => window.SimulatedInput.SetKey(key, isDown);
     public void TakeScreenshot(string path) => window.TakeScreenshot(path);
 }
 

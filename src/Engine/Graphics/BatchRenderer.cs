@@ -17,6 +17,12 @@ internal sealed unsafe class BatchRenderer : IDisposable
 
     private int currentBuffer;
 
+    /// <summary>The shader that is enabled; null if the next batch must enable one.</summary>
+    private Shader? activeShader;
+
+    /// <summary>The clip region that is applied; -1 if the next batch must apply its own.</summary>
+    private int activeRegion;
+
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         Rlgl.DrawRenderBatchActive();
@@ -52,36 +58,41 @@ internal sealed unsafe class BatchRenderer : IDisposable
         var (copiedBatches, copyAfter) = OpenGl.IsSoftware ? background.Update(vertices, batches, regions, OpenGl.TextureChangeCount) : default;
         if (copiedBatches > 0) backgroundCopy.Restore();
 
-        var activeRegion = -1;
-        Shader? activeShader = null;
+        ForgetState();
         for (var i = copiedBatches; i < batches.Length; i++)
         {
-            ref readonly var batch = ref batches[i];
-            var mask = regions[batch.ClipRegion].FirstMask;
-            var isMasked = mask >= 0;
-            var shader = GetShader(batch, isMasked);
-            if (shader != activeShader)
-            {
-                shader.Enable(Stage.Screen.Size);
-                activeShader = shader;
-            }
-            if (batch.ClipRegion != activeRegion)
-            {
-                activeRegion = batch.ClipRegion;
-                SetScissor(regions.GetBounds(activeRegion));
-                if (isMasked) shader.SetMasks(regions, mask);
-            }
-            Rlgl.EnableTexture(batch.Texture);
-            if (OpenGl.IsSoftware && isMasked && regions[mask] is { NextMask: < 0, Shape: { IsHole: true } hole })
-            {
-                DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
-                // DrawAroundHole has changed the scissor rectangle and the shader, so both must be set again for the next batch.
-                activeRegion = -1;
-                activeShader = null;
-            }
-            else DrawTriangles(batch);
+            DrawBatch(batches[i], regions);
             if (i + 1 == copyAfter) backgroundCopy.Capture();
         }
+    }
+
+    private void DrawBatch(in Painter.Batch batch, ClipRegions regions)
+    {
+        var mask = regions[batch.ClipRegion].InnermostMask;
+        var isMasked = mask != ClipRegions.NoMask;
+        var shader = GetShader(batch, isMasked);
+        if (shader != activeShader)
+        {
+            shader.Enable(Stage.Screen.Size);
+            activeShader = shader;
+        }
+        if (batch.ClipRegion != activeRegion)
+        {
+            SetScissor(regions.GetBounds(batch.ClipRegion));
+            if (isMasked) shader.SetMasks(regions, mask);
+            activeRegion = batch.ClipRegion;
+        }
+        Rlgl.EnableTexture(batch.Texture);
+        if (OpenGl.IsSoftware && isMasked && regions[mask] is { OuterMask: ClipRegions.NoMask, Shape: { IsHole: true } hole })
+            DrawAroundHole(hole.Bounds, regions.GetBounds(batch.ClipRegion), batch);
+        else DrawTriangles(batch);
+    }
+
+    /// <summary>Makes the next batch enable its shader and apply its clip region, because other code has changed them.</summary>
+    private void ForgetState()
+    {
+        activeShader = null;
+        activeRegion = -1;
     }
 
     /// <summary>
@@ -103,6 +114,7 @@ internal sealed unsafe class BatchRenderer : IDisposable
         DrawInside(new(bounds.X, top, bounds.Width, bounds.Max.Y - top), batch);
         DrawInside(new(bounds.X, bottom, left - bounds.X, top - bottom), batch);
         DrawInside(new(right, bottom, bounds.Max.X - right, top - bottom), batch);
+        ForgetState();
     }
 
     private static void DrawInside(Rect bounds, in Painter.Batch batch)

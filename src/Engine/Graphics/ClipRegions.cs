@@ -8,6 +8,9 @@ namespace Quillet.Engine;
 /// </summary>
 internal sealed class ClipRegions
 {
+    /// <summary>Stands for the index of a region if no mask applies.</summary>
+    public const int NoMask = -1;
+
     private readonly List<Region> regions = [];
 
     /// <summary>Converts world coordinates to pixels for the current camera.</summary>
@@ -20,7 +23,7 @@ internal sealed class ClipRegions
     public void Clear()
     {
         regions.Clear();
-        regions.Add(new Region(new(Vec2.Zero, Stage.Screen.Size), FirstMask: -1, NextMask: -1, default));
+        regions.Add(new Region(new(Vec2.Zero, Stage.Screen.Size), InnermostMask: NoMask, OuterMask: NoMask, Shape: default));
     }
 
     /// <summary>Adds a rectangular region and returns its index.</summary>
@@ -30,7 +33,7 @@ internal sealed class ClipRegions
         // The GPU's scissor rectangle can't be rotated, so a rotated region needs a mask.
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         if (isRotated) return AddMask(outer, new Shape(picture: null, rect, matrix, isHole: false));
-        return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].FirstMask, default);
+        return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].InnermostMask, shape: default);
     }
 
     /// <summary>Adds a region with a mask and returns its index.</summary>
@@ -38,10 +41,10 @@ internal sealed class ClipRegions
     {
         var bounds = shape.IsHole ? regions[outer].Bounds : shape.Bounds;
         var newIndex = regions.Count;
-        return Add(outer, bounds, firstMask: newIndex, shape);
+        return Add(outer, bounds, innermostMask: newIndex, shape);
     }
 
-    private int Add(int outer, in Rect rect, int firstMask, in Shape shape)
+    private int Add(int outer, in Rect rect, int innermostMask, in Shape shape)
     {
         var limits = regions[outer].Bounds;
         var left = Math.Max(limits.X, MathF.Round(rect.X));
@@ -49,7 +52,7 @@ internal sealed class ClipRegions
         var right = Math.Min(limits.X + limits.Width, MathF.Round(rect.X + rect.Width));
         var top = Math.Min(limits.Y + limits.Height, MathF.Round(rect.Y + rect.Height));
         var bounds = new Rect(left, bottom, Math.Max(right - left, 0), Math.Max(top - bottom, 0));
-        regions.Add(new Region(bounds, firstMask, NextMask: regions[outer].FirstMask, shape));
+        regions.Add(new Region(bounds, innermostMask, OuterMask: regions[outer].InnermostMask, shape));
         return regions.Count - 1;
     }
 
@@ -64,14 +67,14 @@ internal sealed class ClipRegions
     }
 
     /// <summary>
-    /// A clip region. The masks that apply to it are found one by one, from the inside out: the first is that of the region <c>FirstMask</c>, and the
-    /// <c>NextMask</c> of that region leads to the second.
+    /// A clip region. Masks are referred to by the index of their region. The masks that apply to a region are found from the inside out: first its
+    /// <c>InnermostMask</c>, then the <c>OuterMask</c> of that region, and so on.
     /// </summary>
     /// <param name="Bounds">The rectangle in pixels outside which nothing is drawn.</param>
-    /// <param name="FirstMask">The index of this region if it has a mask, or else of the closest region around it that has one; -1 for none.</param>
-    /// <param name="NextMask">The index of the closest region around this one that has a mask; -1 for none.</param>
-    /// <param name="Shape">The region's own mask, if it has one.</param>
-    internal readonly record struct Region(Rect Bounds, int FirstMask, int NextMask, Shape Shape);
+    /// <param name="InnermostMask">The region's own mask, or else the closest one around it.</param>
+    /// <param name="OuterMask">The closest mask around the region, not counting its own.</param>
+    /// <param name="Shape">The shape of the region's own mask, if it has one.</param>
+    internal readonly record struct Region(Rect Bounds, int InnermostMask, int OuterMask, Shape Shape);
 
     /// <summary>The shape of a mask: the opaque part of a picture, or a whole rectangle if there is no picture.</summary>
     internal readonly struct Shape(Picture? picture, Rect rect, Matrix3x2 matrix, bool isHole)

@@ -15,4 +15,7 @@ public sealed class Font(string name)
     public bool CanShow(char letter) => letter == '?' || Glyphs.GetIndex(letter) != Glyphs.GetIndex('?');
 
     internal GlyphSet Glyphs => glyphs.Value;
+
+    /// <summary>Reads the font's glyphs, unless that has been done.</summary>
+    internal void Load() => _ = glyphs.Value;
 }

@@ -18,22 +18,20 @@ internal static class NinePatchLayout
         return Math.Clamp(Math.Min(horizontal, vertical), MinBorderScale, 1);
     }
 
-    /// <summary>Calculates the four coordinates that limit the three pieces along one axis, in the panel and in the picture.</summary>
+    /// <summary>Calculates the four coordinates that limit the three pieces along one axis.</summary>
     /// <param name="lowBorder">The left or lower border.</param>
     /// <param name="highBorder">The right or upper border.</param>
-    public static void CalculateStops(float start, float length, float lowBorder, float highBorder, float borderScale, float pictureLength,
-        Span<float> panelStops, Span<float> pictureStops)
+    public static void CalculateStops(Span<float> stops, float start, float length, float lowBorder, float highBorder)
     {
-        panelStops[0] = start;
-        panelStops[1] = start + lowBorder * borderScale;
-        panelStops[2] = start + length - highBorder * borderScale;
-        panelStops[3] = start + length;
-
-        pictureStops[0] = 0;
-        pictureStops[1] = lowBorder;
-        pictureStops[2] = pictureLength - highBorder;
-        pictureStops[3] = pictureLength;
+        stops[0] = start;
+        stops[1] = start + lowBorder;
+        stops[2] = start + length - highBorder;
+        stops[3] = start + length;
     }
+
+    /// <summary>Returns the piece in a row and a column, given the stops along both axes.</summary>
+    public static Rect GetPiece(ReadOnlySpan<float> x, ReadOnlySpan<float> y, int column, int row) =>
+        new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]);
 
     private static float GetScaleToFit(float length, float borders) => borders > 0 ? length / borders : 1;
 }

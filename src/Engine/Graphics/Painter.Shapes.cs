@@ -32,20 +32,22 @@ public sealed partial class Painter
     /// </summary>
     internal void DrawNinePatch(Picture picture, in Rect target, in Rect clip, Color color)
     {
-        Span<float> panelX = stackalloc float[4], panelY = stackalloc float[4], pictureX = stackalloc float[4], pictureY = stackalloc float[4];
-        var borders = picture.Borders;
         var size = picture.Size;
-        var borderScale = NinePatchLayout.GetBorderScale(borders, target.Size);
-        NinePatchLayout.CalculateStops(target.X, target.Width, borders.Left, borders.Right, borderScale, size.X, panelX, pictureX);
-        NinePatchLayout.CalculateStops(target.Y, target.Height, borders.Bottom, borders.Top, borderScale, size.Y, panelY, pictureY);
+        var (left, top, right, bottom) = picture.Borders;
+        var scale = NinePatchLayout.GetBorderScale(picture.Borders, target.Size);
+        Span<float> targetX = stackalloc float[4], targetY = stackalloc float[4], sourceX = stackalloc float[4], sourceY = stackalloc float[4];
+        NinePatchLayout.CalculateStops(targetX, target.X, target.Width, left * scale, right * scale);
+        NinePatchLayout.CalculateStops(targetY, target.Y, target.Height, bottom * scale, top * scale);
+        NinePatchLayout.CalculateStops(sourceX, 0, size.X, left, right);
+        NinePatchLayout.CalculateStops(sourceY, 0, size.Y, bottom, top);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
-                var targetPiece = new Rect(panelX[column], panelY[row], panelX[column + 1] - panelX[column], panelY[row + 1] - panelY[row]);
+                var targetPiece = NinePatchLayout.GetPiece(targetX, targetY, column, row);
+                var sourcePiece = NinePatchLayout.GetPiece(sourceX, sourceY, column, row);
                 // Y points up in the panel, but down in the picture.
-                var sourceY = size.Y - pictureY[row + 1];
-                var sourcePiece = new Rect(pictureX[column], sourceY, pictureX[column + 1] - pictureX[column], pictureY[row + 1] - pictureY[row]);
+                sourcePiece = sourcePiece with { Y = size.Y - sourceY[row + 1] };
                 DrawClippedPart(picture, sourcePiece, targetPiece, clip, color);
             }
         }

@@ -90,18 +90,18 @@ internal ref struct Pen(Painter painter, float lineHalfWidth, uint color)
         var outerCorner = point - toInnerEdge;
         var nextOuterCorner = point - toNextInnerEdge;
         var cutback = cos > MinCosine ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
-        var hasInnerCorner = cutback < maxCutback;
+        Vec2? innerCorner = cutback < maxCutback ? point + toInnerEdge - direction * cutback : null;
         // Without an inner corner, both pieces end straight at the point.
-        var innerEnd = hasInnerCorner ? point + toInnerEdge - direction * cutback : point + toInnerEdge;
-        var nextInnerStart = hasInnerCorner ? innerEnd : point + toNextInnerEdge;
+        var innerEnd = innerCorner ?? point + toInnerEdge;
+        var nextInnerStart = innerCorner ?? point + toNextInnerEdge;
 
         if (isLeftTurn) DrawTo(innerEnd, outerCorner);
         else DrawTo(outerCorner, innerEnd);
 
-        if (hasInnerCorner)
+        if (innerCorner is { } corner)
         {
             AddQuad(
-                CreateVertex(innerEnd, (0, EdgeOffset)),
+                CreateVertex(corner, (0, EdgeOffset)),
                 CreateVertex(outerCorner, (0, -EdgeOffset)),
                 CreateVertex(point, (0, 0)),
                 CreateVertex(nextOuterCorner, (0, -EdgeOffset)));

@@ -89,7 +89,7 @@ public sealed class Picture
     {
         LastDrawnFrame = Stage.Clock.Frame;
         if (Texture != 0) return true;
-        if (!hasFailed) Stage.Pictures.RequestLoad(this);
+        if (!hasFailed) Stage.Pictures.Memory.Request(this);
         return false;
     }
 

@@ -1,29 +1,10 @@
 namespace Quillet.Engine;
 
-/// <summary>Finds pictures by name, loads them and releases their GPU memory.</summary>
+/// <summary>Finds pictures by name, and creates pictures from files or from memory.</summary>
 public sealed class Pictures : IDisposable
 {
-    /// <summary>A picture that was drawn within this many frames isn't released by <see cref="ReleaseUnused"/>.</summary>
-    private const int RecentFrames = 60;
-
-    /// <summary>
-    /// The number of frames between two sweeps. A sweep releases the GPU memory of all pictures that weren't drawn since the previous sweep.
-    /// </summary>
-    private const int FramesBetweenSweeps = 3600;
-
     private readonly Dictionary<string, Picture> picturesByName = [];
-
-    /// <summary>Pictures that are in GPU memory.</summary>
-    private readonly List<Picture> loaded = [];
-
-    /// <summary>Pictures that the current frame needs, but that aren't loaded yet.</summary>
-    private readonly List<Picture> requested = [];
-
-    /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
-    private readonly Queue<Picture> upcoming = [];
-
     private readonly PictureList list = new(Path.Combine(Stage.Bundles.Root, "pictures.json"));
-    private long lastSweepFrame;
 
     public Pictures()
     {
@@ -33,7 +14,7 @@ public sealed class Pictures : IDisposable
         Task.Run(() =>
         {
             list.Load();
-            return Font.Bold.Glyphs;
+            Font.Bold.Load();
         });
     }
 
@@ -45,6 +26,7 @@ public sealed class Pictures : IDisposable
 
     internal Atlas Atlas { get; } = new();
     internal GlyphSheet GlyphSheet { get; }
+    internal PictureMemory Memory { get; } = new();
 
     public Picture this[string name]
     {
@@ -73,64 +55,15 @@ public sealed class Pictures : IDisposable
     public static Picture Create(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
 
     /// <summary>Loads a picture that will be drawn soon. The work is spread over several frames, so that none of them takes long.</summary>
-    public void ReadAhead(string name)
-    {
-        if (!upcoming.Contains(this[name])) upcoming.Enqueue(this[name]);
-    }
+    public void ReadAhead(string name) => Memory.ReadAhead(this[name]);
 
     /// <summary>Releases the GPU memory of pictures that are no longer drawn. They are loaded again when they are needed.</summary>
-    public void ReleaseUnused() => ReleaseUndrawn(RecentFrames);
+    public void ReleaseUnused() => Memory.ReleaseUnused();
 
     public void Dispose()
     {
-        foreach (var picture in loaded) picture.Release();
-        loaded.Clear();
+        Memory.ReleaseAll();
         Atlas.Dispose();
-    }
-
-    /// <summary>Starts to load a picture that the current frame needs.</summary>
-    internal void RequestLoad(Picture picture)
-    {
-        if (requested.Contains(picture)) return;
-        requested.Add(picture);
-        picture.StartDecoding();
-    }
-
-    /// <summary>Waits until all pictures that this frame needs are loaded. Returns false if there were none to load.</summary>
-    internal bool LoadRequested()
-    {
-        if (requested.Count == 0) return false;
-        foreach (var picture in requested) picture.FinishLoading();
-        loaded.AddRange(requested);
-        requested.Clear();
-        return true;
-    }
-
-    /// <summary>
-    /// Continues to load the pictures that will be drawn soon. Must be called after each frame that is drawn. Decoding also starts here and not
-    /// earlier, so that these pictures take up no memory while nothing is drawn.
-    /// </summary>
-    internal void Update()
-    {
-        foreach (var picture in upcoming) picture.StartDecoding();
-        if (upcoming.TryPeek(out var next) && next.ContinueLoading())
-        {
-            upcoming.Dequeue();
-            if (!loaded.Contains(next)) loaded.Add(next);
-        }
-        if (Stage.Clock.Frame - lastSweepFrame < FramesBetweenSweeps) return;
-        lastSweepFrame = Stage.Clock.Frame;
-        ReleaseUndrawn(FramesBetweenSweeps);
-    }
-
-    private void ReleaseUndrawn(int frames)
-    {
-        for (var i = loaded.Count - 1; i >= 0; i--)
-        {
-            if (Stage.Clock.Frame - loaded[i].LastDrawnFrame <= frames) continue;
-            loaded[i].Release();
-            loaded.RemoveAt(i);
-        }
     }
 
     private Picture CreateFromName(string name)

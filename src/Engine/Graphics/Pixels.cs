@@ -49,13 +49,15 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         var result = new byte[newWidth * newHeight * BytesPerPixel];
         for (var y = 0; y < newHeight; y++)
         {
-            var source = rgba.AsSpan(2 * y * width * BytesPerPixel);
-            var row = result.AsSpan(y * newWidth * BytesPerPixel, newWidth * BytesPerPixel);
-            for (var i = 0; i < row.Length; i++)
+            for (var x = 0; x < newWidth; x++)
             {
-                // The index of the same colour channel in the source row, which has twice as many pixels.
-                var from = (i & ~3) * 2 + (i & 3);
-                row[i] = (byte)((source[from] + source[from + right] + source[from + down] + source[from + right + down] + 2) / 4);
+                var from = rgba.AsSpan((2 * y * width + 2 * x) * BytesPerPixel);
+                var to = result.AsSpan((y * newWidth + x) * BytesPerPixel, BytesPerPixel);
+                for (var channel = 0; channel < BytesPerPixel; channel++)
+                {
+                    var sum = from[channel] + from[channel + right] + from[channel + down] + from[channel + right + down];
+                    to[channel] = (byte)((sum + 2) / 4);
+                }
             }
         }
         return new(newWidth, newHeight, result);

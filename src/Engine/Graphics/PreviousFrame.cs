@@ -36,7 +36,7 @@ internal sealed class PreviousFrame
             ref readonly var batch = ref newBatches[i];
             if (i == batches.Count || batches[i] != Describe(batch, regions)) return i;
             // A batch with a mask always counts as changed, because the shapes of masks aren't stored for the comparison.
-            if (regions[batch.ClipRegion].FirstMask >= 0) return i;
+            if (regions[batch.ClipRegion].InnermostMask != ClipRegions.NoMask) return i;
             var firstVertex = batch.FirstQuad * Painter.VerticesPerQuad;
             var vertexCount = batch.QuadCount * Painter.VerticesPerQuad;
             var newBytes = MemoryMarshal.AsBytes(newVertices.Slice(firstVertex, vertexCount));

@@ -8,9 +8,6 @@ internal sealed unsafe class QuadBuffer : IDisposable
 {
     public const int IndexesPerQuad = 6;
 
-    // OpenGL's constants for types of data.
-    private const int Float = 0x1406, UnsignedByte = 0x1401;
-
     private uint vertexArray;
     private uint vertexBuffer;
     private uint indexBuffer;
@@ -43,12 +40,11 @@ internal sealed unsafe class QuadBuffer : IDisposable
         vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(vertexArray);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * Painter.VerticesPerQuad * sizeof(Vertex), dynamic: true);
-        // Tells the GPU where each field of a Vertex begins. The first argument is the field's location in the vertex shader.
-        SetAttribute(0, count: 2, Float, isNormalized: false, offset: 0);
-        SetAttribute(1, count: 2, Float, isNormalized: false, offset: 8);
-        SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
-        SetAttribute(3, count: 4, UnsignedByte, isNormalized: true, offset: 20);
-        SetAttribute(4, count: 2, Float, isNormalized: false, offset: 24);
+        VertexAttributes<Vertex>.SetFloats(0, count: 2, nameof(Vertex.X));
+        VertexAttributes<Vertex>.SetFloats(1, count: 2, nameof(Vertex.U));
+        VertexAttributes<Vertex>.SetBytes(2, nameof(Vertex.Color));
+        VertexAttributes<Vertex>.SetBytes(3, nameof(Vertex.Channel));
+        VertexAttributes<Vertex>.SetFloats(4, count: 2, nameof(Vertex.Edge));
         var indexes = CreateIndexes(quads);
         fixed (uint* data = indexes) indexBuffer = Rlgl.LoadVertexBufferElement(data, indexes.Length * sizeof(uint), dynamic: false);
     }
@@ -62,11 +58,5 @@ internal sealed unsafe class QuadBuffer : IDisposable
             for (var i = 0; i < IndexesPerQuad; i++)
                 indexes[quad * IndexesPerQuad + i] = (uint)(quad * Painter.VerticesPerQuad) + triangles[i];
         return indexes;
-    }
-
-    private static void SetAttribute(uint index, int count, int type, bool isNormalized, int offset)
-    {
-        Rlgl.SetVertexAttribute(index, count, type, isNormalized, sizeof(Vertex), offset);
-        Rlgl.EnableVertexAttribute(index);
     }
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Raylib_cs;
 
 namespace Quillet.Engine;
@@ -24,7 +23,7 @@ public static class Renderer
     public static void Draw()
     {
         DrawScene();
-        Stage.Pictures.Update();
+        Stage.Pictures.Memory.Update();
     }
 
     /// <summary>Releases the GPU memory. If the window is already closed, the memory was released with it.</summary>
@@ -54,7 +53,7 @@ public static class Renderer
         ClearScreen();
         CollectCameras(screenPainter);
         // Pictures that weren't in GPU memory yet were left out. They are loaded now, and then everything is collected again.
-        if (Stage.Pictures.LoadRequested()) CollectCameras(screenPainter);
+        if (Stage.Pictures.Memory.LoadRequested()) CollectCameras(screenPainter);
         screenPainter.Flush();
     }
 
@@ -68,8 +67,7 @@ public static class Renderer
         {
             painter.ViewMatrix = camera.Projection;
             camera.DrawWorld(painter);
-            var rootState = new ParentState(painter.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, DrawOrder: 0, ClipRegion: 0);
-            DrawTree(painter, Stage.Root, rootState, camera.LayerMask);
+            DrawTree(painter, Stage.Root, new ParentState(NodePlace.CreateOutermost(painter.ViewMatrix), Alpha: 1, ClipRegion: 0), camera.LayerMask);
             firstBatch = painter.EndCamera(firstBatch);
         }
     }
@@ -91,23 +89,19 @@ public static class Renderer
     {
         var alpha = parent.Alpha * node.Alpha;
         if (!node.Active || alpha < MinAlpha) return;
-        var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
-        var drawOrder = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
-        var size = node.GetRealSize(parent.Size);
-        var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
-
-        var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
-        if (isOnVisibleLayer)
+        var place = parent.Place.GetChildPlace(node);
+        if (place.IsOnLayer(layerMask))
         {
-            painter.BeginNode(matrix, alpha, drawOrder, parent.ClipRegion);
-            DrawNode(painter, node, size);
+            painter.BeginNode(place.Matrix, alpha, place.DrawOrder, parent.ClipRegion);
+            DrawNode(painter, node, place.Size);
         }
         var children = node.ChildList;
         if (children.Count == 0) return;
 
-        var clipRegion = node.GetChildClipRegion(painter.ClipRegions, parent.ClipRegion, matrix, size);
-        if (clipRegion != parent.ClipRegion && painter.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
-        var state = new ParentState(matrix, size, node.Pivot, alpha, layer, drawOrder, clipRegion);
+        var clipRegion = node.GetChildClipRegion(painter.ClipRegions, parent.ClipRegion, place.Matrix, place.Size);
+        var hidesChildren = clipRegion != parent.ClipRegion && painter.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 };
+        if (hidesChildren) return;
+        var state = new ParentState(place, alpha, clipRegion);
         for (var i = 0; i < children.Count; i++) DrawTree(painter, children[i], state, layerMask);
     }
 
@@ -118,5 +112,5 @@ public static class Renderer
     }
 
     /// <summary>What a node inherits from its parent.</summary>
-    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int DrawOrder, int ClipRegion);
+    private readonly record struct ParentState(NodePlace Place, float Alpha, int ClipRegion);
 }

@@ -22,18 +22,17 @@ internal static class ShaderCode
         layout(location = 1) in vec2 vertexUv;
         layout(location = 2) in vec4 vertexColor;
         layout(location = 3) in vec4 vertexChannel;
-        layout(location = 4) in vec2 vertexEdge;
+        layout(location = 4) in vec2 vertexEdgeAndSharpness;
         uniform vec2 screenSize;
         out vec2 uv;
         out vec4 color;
         flat out vec4 channel;
-        // The fields Edge and Sharpness of the vertex.
-        flat out vec2 edge;
+        flat out vec2 edgeAndSharpness;
         void main() {
             uv = vertexUv;
             color = vertexColor;
             channel = vertexChannel;
-            edge = vertexEdge;
+            edgeAndSharpness = vertexEdgeAndSharpness;
             gl_Position = vec4(vertexPosition * 2.0 / screenSize - 1.0, 0.0, 1.0);
         }
         """;
@@ -46,15 +45,18 @@ internal static class ShaderCode
         in vec2 uv;
         in vec4 color;
         flat in vec4 channel;
-        flat in vec2 edge;
+        flat in vec2 edgeAndSharpness;
         uniform sampler2D picture;
         out vec4 result;
         void main() {
-            bool isPicture = edge.y == 0.0;
-            bool isShape = edge.y < 0.0;
-            vec4 texel = texture(picture, uv, isPicture ? -0.5 : -9.0);
+            float edge = edgeAndSharpness.x, sharpness = edgeAndSharpness.y;
+            // Shapes have a negative sharpness, pictures 0, and letters a positive one; see the struct Vertex.
+            bool isShape = sharpness < 0.0;
+            bool isPicture = sharpness == 0.0;
+            float mipmapBias = isPicture ? -0.5 : -9.0;
+            vec4 texel = texture(picture, uv, mipmapBias);
             float field = isShape ? 1.0 - length(uv) : dot(texel, channel);
-            float coverage = clamp((field - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0);
+            float coverage = clamp((field - edge) * abs(sharpness) + 0.5, 0.0, 1.0);
             result = color * (isPicture ? texel : vec4(coverage));
             APPLY_MASKS
         }
@@ -63,27 +65,30 @@ internal static class ShaderCode
     private const string ShapeFragment = Version + """
         in vec2 uv;
         in vec4 color;
-        flat in vec2 edge;
+        flat in vec2 edgeAndSharpness;
         out vec4 result;
-        void main() { result = color * clamp((1.0 - length(uv) - edge.x) * abs(edge.y) + 0.5, 0.0, 1.0); }
+        void main() {
+            float edge = edgeAndSharpness.x, sharpness = edgeAndSharpness.y;
+            result = color * clamp((1.0 - length(uv) - edge) * abs(sharpness) + 0.5, 0.0, 1.0);
+        }
         """;
 
-    /// <summary>Calculates how much of a pixel a mask shows. <see cref="Shader"/> fills the vectors that describe the masks.</summary>
+    /// <summary>Calculates how much of a pixel a mask shows. The values that describe a mask are those of <see cref="MaskData"/>.</summary>
     private const string MaskFunction = """
-        // Five vectors for each of the four masks.
+        // Four masks, with five vectors for each.
         uniform vec4 maskData[20];
         uniform sampler2D mask0;
         uniform sampler2D mask1;
         uniform sampler2D mask2;
         uniform sampler2D mask3;
         uniform int maskCount;
-        float getVisibility(sampler2D mask, int i) {
-            vec4 axes = maskData[i];
-            vec2 origin = maskData[i + 1].xy, size = maskData[i + 1].zw;
-            vec2 lowBorders = maskData[i + 2].xy, highBorders = maskData[i + 2].zw;
-            vec2 uvStart = maskData[i + 3].xy, uvPerUnit = maskData[i + 3].zw;
-            vec2 pictureSize = maskData[i + 4].xy;
-            float pixelsPerUnit = maskData[i + 4].z, isHole = maskData[i + 4].w;
+        float getVisibility(sampler2D mask, int firstVector) {
+            vec4 axes = maskData[firstVector];
+            vec2 origin = maskData[firstVector + 1].xy, size = maskData[firstVector + 1].zw;
+            vec2 lowBorders = maskData[firstVector + 2].xy, highBorders = maskData[firstVector + 2].zw;
+            vec2 uvStart = maskData[firstVector + 3].xy, uvPerUnit = maskData[firstVector + 3].zw;
+            vec2 pictureSize = maskData[firstVector + 4].xy;
+            float pixelsPerUnit = maskData[firstVector + 4].z, isHole = maskData[firstVector + 4].w;
 
             vec2 position = axes.xy * gl_FragCoord.x + axes.zw * gl_FragCoord.y + origin;
             vec2 edgeDistance = min(position, size - position) * pixelsPerUnit + 0.5;

@@ -31,6 +31,7 @@ public static unsafe class Snapshots
             pixels = pixels.Halved();
             blur /= 2;
         }
+        // A single pass would turn bright points into squares. The second pass softens these.
         if (blur >= 1) pixels = pixels.Blurred((int)blur).Blurred((int)blur);
         return Pictures.Create(pixels.Width, pixels.Height, pixels.Rgba);
     }
@@ -42,14 +43,14 @@ public static unsafe class Snapshots
     {
         if (Stage.IsHeadless) return [];
         var pixels = DrawToMemory();
+        // Pixels that are only partly inside the area are left out.
+        var left = MathF.Ceiling(MathF.Min(from.X, to.X));
+        var top = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
+        var areaWidth = MathF.Floor(MathF.Abs(to.X - from.X));
+        var areaHeight = MathF.Floor(MathF.Abs(to.Y - from.Y));
         fixed (byte* data = pixels.Rgba)
         {
             var screen = PictureFile.CreateImage(data, pixels.Width, pixels.Height);
-            // Pixels that are only partly inside the area are left out.
-            var left = MathF.Ceiling(MathF.Min(from.X, to.X));
-            var top = MathF.Ceiling(pixels.Height - MathF.Max(from.Y, to.Y));
-            var areaWidth = MathF.Floor(MathF.Abs(to.X - from.X));
-            var areaHeight = MathF.Floor(MathF.Abs(to.Y - from.Y));
             var part = Raylib.ImageFromImage(screen, new(left, top, areaWidth, areaHeight));
             Raylib.ImageResize(ref part, width, height);
             Raylib.ImageFormat(ref part, PixelFormat.UncompressedR8G8B8);

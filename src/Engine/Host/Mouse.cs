@@ -9,13 +9,10 @@ internal sealed class Mouse : IDisposable
     private const float RestDistance = 12;
 
     private readonly PointerHistory history = new();
-    private bool wasDown;
+    private FrameState lastFrame;
 
     /// <summary>The pointer's position in the last frame, or at the latest press or release after that frame.</summary>
     private Vec2 lastPosition;
-
-    private bool wasMoving;
-    private bool wasFocused;
 
     /// <summary>The window lost focus while the button was down, and a release was already reported. The real release must not count as a click.</summary>
     private bool isReleasedByFocusLoss;
@@ -39,21 +36,20 @@ internal sealed class Mouse : IDisposable
     {
         var position = ToScreen(Raylib.GetMousePosition());
         var hasButtonEvent = MouseButtonEvents.HasAny;
-        var isDown = hasButtonEvent ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : wasDown;
+        var isDown = hasButtonEvent ? (bool)Raylib.IsMouseButtonDown(MouseButton.Left) : lastFrame.IsDown;
         var isFocused = (bool)Raylib.IsWindowFocused();
-        if (isDown != wasDown)
+        if (isDown != lastFrame.IsDown)
         {
             ReportButton(input, position, isDown);
-            isReleasedByFocusLoss = wasFocused && !isFocused;
+            isReleasedByFocusLoss = lastFrame.IsFocused && !isFocused;
         }
         else if (hasButtonEvent) ReportShortClick(input, position);
         if (isDown) ReportPath(input, position);
         input.Move(position);
 
-        wasDown = isDown;
-        wasMoving = Vec2.Distance(lastPosition, position) > RestDistance;
+        var isMoving = Vec2.Distance(lastPosition, position) > RestDistance;
+        lastFrame = new FrameState(isDown, isMoving, isFocused);
         lastPosition = position;
-        wasFocused = isFocused;
         if (!isDown) history.MarkButtonUp();
         MouseButtonEvents.Reset(isDown);
         ReportWheel(input);
@@ -70,8 +66,8 @@ internal sealed class Mouse : IDisposable
         var isLateRelease = isReleasedByFocusLoss && !MouseButtonEvents.HasPress;
         isReleasedByFocusLoss = false;
         if (isLateRelease) return;
-        ReportButton(input, position, !wasDown);
-        ReportButton(input, position, wasDown);
+        ReportButton(input, position, !lastFrame.IsDown);
+        ReportButton(input, position, lastFrame.IsDown);
     }
 
     private void ReportButton(Input input, Vec2 currentPosition, bool isPress)
@@ -103,9 +99,15 @@ internal sealed class Mouse : IDisposable
     {
         if (!MouseButtonEvents.HasGesture) return currentPosition;
         if (MouseButtonEvents.FindPressPosition() is { } pressPosition)
-            return isPress && !wasDown ? ToScreen(pressPosition) : currentPosition;
+            return isPress && !lastFrame.IsDown ? ToScreen(pressPosition) : currentPosition;
         // A click usually happens where the pointer rested in the last frame. During a swipe or a drag, the pointer doesn't rest.
-        var isStroke = MouseButtonEvents.IsSwipe || (wasDown && wasMoving);
+        var isStroke = MouseButtonEvents.IsSwipe || (lastFrame.IsDown && lastFrame.IsMoving);
         return isStroke ? currentPosition : lastPosition;
     }
+
+    /// <summary>The state at the end of a frame.</summary>
+    /// <param name="IsDown">Whether the button was down.</param>
+    /// <param name="IsMoving">Whether the pointer moved further than <see cref="RestDistance"/> in that frame.</param>
+    /// <param name="IsFocused">Whether the window had the focus.</param>
+    private readonly record struct FrameState(bool IsDown, bool IsMoving, bool IsFocused);
 }

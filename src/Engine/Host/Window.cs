@@ -13,19 +13,12 @@ public sealed class Window : IDisposable
     /// </summary>
     private const float MaxFrameDuration = 0.25f;
 
-    /// <summary>Events that are simulated in the next frame.</summary>
-    private readonly List<AutomationEvent> simulatedEvents = [];
-
     private readonly List<string> screenshotPaths = [];
     private readonly Stopwatch frameWatch = Stopwatch.StartNew();
     private readonly Mouse mouse;
     private readonly string? placeFile;
     private WindowPlace? savedPlace;
     private double nextPlaceCheck;
-
-    /// <summary>The position to which a robot (a scripted player) has moved the pointer; null if the real pointer is used.</summary>
-    private AutomationEvent? simulatedPointer;
-
     private bool isPaused;
     private bool isFocused = true;
 
@@ -50,6 +43,9 @@ public sealed class Window : IDisposable
 
     /// <summary>The size of the window in points.</summary>
     public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    /// <summary>The input of a robot (a scripted player).</summary>
+    public SimulatedInput SimulatedInput { get; } = new();
 
     /// <summary>How fast the game runs, as a multiple of real time.</summary>
     public float Speed { get; set; } = 1;
@@ -92,27 +88,6 @@ public sealed class Window : IDisposable
     /// <summary>Saves the next frame that is drawn as a PNG file, and a description of its nodes as a text file with the same name.</summary>
     public void TakeScreenshot(string path) => screenshotPaths.Add(path);
 
-    // Simulated input goes through Raylib, so that the game receives it in the same way as real input.
-
-    public void SimulatePointer(Vec2 screenPosition)
-    {
-        var point = new Vec2(screenPosition.X, Stage.Screen.Size.Y - screenPosition.Y) / Mouse.PixelsPerPoint;
-        simulatedPointer = AutomationEventKind.Pointer.Create((int)point.X, (int)point.Y);
-        mouse.IsAutomated = true;
-    }
-
-    public void SimulateButton(bool isDown)
-    {
-        var kind = isDown ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp;
-        simulatedEvents.Add(kind.Create((int)MouseButton.Left));
-    }
-
-    public void SimulateKey(Key key, bool isDown)
-    {
-        var kind = isDown ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp;
-        simulatedEvents.Add(kind.Create((int)Keyboard.ToRaylib(key)));
-    }
-
     public void Dispose()
     {
         mouse.Dispose();
@@ -125,8 +100,9 @@ public sealed class Window : IDisposable
         var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : measuredSeconds;
         frameWatch.Restart();
         FrameStarting?.Invoke();
-        PlaySimulatedInput();
+        SimulatedInput.Play();
         UpdateScreenSize();
+        mouse.IsAutomated = SimulatedInput.MovesPointer;
         mouse.ReportTo(Stage.Input);
         Keyboard.ReportTo(Stage.Input);
         Stage.Update(seconds * Speed);
@@ -136,14 +112,6 @@ public sealed class Window : IDisposable
         // The window's place is saved regularly and not only at the end. When the game ends, the window may be minimised or the computer may be
         // shutting down.
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
-    }
-
-    private void PlaySimulatedInput()
-    {
-        // The position is simulated again in each frame, because the real pointer may have moved.
-        if (simulatedPointer is { } pointer) Raylib.PlayAutomationEvent(pointer);
-        foreach (var simulated in simulatedEvents) Raylib.PlayAutomationEvent(simulated);
-        simulatedEvents.Clear();
     }
 
     private void Draw()

@@ -10,10 +10,8 @@ public sealed class Input
     /// <summary>The longest time between the two clicks of a double click, in seconds.</summary>
     public const float MaxDoubleClickPause = 0.4f;
 
-    private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
-
-    /// <summary>Events that the host has reported since the last frame. In wheel events, Position holds the steps of the wheel.</summary>
-    private readonly Queue<(EventKind Kind, Vec2 Position, Key Key, string Text)> events = new();
+    /// <summary>Events that the host has reported since the last frame.</summary>
+    private readonly Queue<InputEvent> events = new();
 
     private readonly List<Vec2> trail = [];
     private readonly HashSet<Key> heldKeys = [];
@@ -173,7 +171,7 @@ public sealed class Input
             if (next.Kind is EventKind.Press or EventKind.Release && (WasPointerPressed || WasPointerReleased)) break;
             events.Dequeue();
             if (IsPointerHeld) press.CancelIfBlocked();
-            Handle(next.Kind, next.Position, next.Key, next.Text);
+            Handle(next);
         }
         if (IsPointerHeld) press.CancelIfBlocked();
         if (trail.Count == 0) trail.Add(PointerPosition);
@@ -196,11 +194,12 @@ public sealed class Input
     {
         // The window reports the pointer's position in every frame. It only counts as input if it has changed.
         HasNewInput |= kind != EventKind.Move || position != PointerPosition;
-        events.Enqueue((kind, position, key, text));
+        events.Enqueue(new InputEvent(kind, position, key, text));
     }
 
-    private void Handle(EventKind kind, Vec2 position, Key key, string text)
+    private void Handle(in InputEvent inputEvent)
     {
+        var (kind, position, key, text) = inputEvent;
         switch (kind)
         {
             case EventKind.Move:
@@ -293,6 +292,11 @@ public sealed class Input
         InputTargets.NotifyAll(oldNode, PointerPosition, static (target, _) => target.OnExit());
         InputTargets.NotifyAll(node, PointerPosition, static (target, _) => target.OnEnter());
     }
+
+    private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
+
+    /// <param name="Position">The pointer's position. In wheel events, these are the steps of the wheel.</param>
+    private readonly record struct InputEvent(EventKind Kind, Vec2 Position, Key Key, string Text);
 
     private sealed class Lock(Input input, string reason) : IDisposable
     {

@@ -31,12 +31,12 @@ internal static class InputTargets
     }
 
     /// <summary>Calls a method of the node and of its enabled components, if they react to the pointer.</summary>
-    public static void NotifyAll(Node? node, Vec2 position, Action<IPointerTarget, Vec2> call)
+    public static void NotifyAll<TValue>(Node? node, TValue value, Action<IPointerTarget, TValue> call)
     {
         if (!node.Exists()) return;
-        if (node is IPointerTarget self) Notify(self, position, call);
+        if (node is IPointerTarget self) Notify(self, value, call);
         for (var i = 0; i < node.Components.Count; i++)
-            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Notify(target, position, call);
+            if (node.Components[i] is IPointerTarget target && node.Components[i].Enabled) Notify(target, value, call);
     }
 
     /// <summary>Calls a method of a target. The value is a separate argument, so that no closure has to be allocated.</summary>

@@ -37,7 +37,7 @@ public static class Picking
     private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.Root, new ParentState(Matrix3x2.Identity, Size: Vec2.Zero, Pivot: Vec2.Half, Layer: 0, DrawOrder: 0));
+        search.Visit(Stage.Root, NodePlace.CreateOutermost(Matrix3x2.Identity));
         return search.Found;
     }
 
@@ -50,32 +50,22 @@ public static class Picking
         private int foundOrder = int.MinValue;
         public Node? Found { get; private set; }
 
-        public void Visit(Node node, in ParentState parent)
+        public void Visit(Node node, in NodePlace parent)
         {
             if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
-            // These values are calculated from those of the parent. Properties such as RealSize would walk up to the root for each node.
-            var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
-            var order = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
-            var size = node.GetRealSize(parent.Size);
-            var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
-
-            var isInside = (node.Touchable || node.ClipsChildren) && IsInside(node, matrix, size);
-            var isOnVisibleLayer = (layerMask & (1u << layer)) != 0;
-            if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
+            var place = parent.GetChildPlace(node);
+            var isHit = (node.Touchable || node.ClipsChildren) && ContainsPosition(node, place);
+            if (node.Touchable && isHit && place.IsOnLayer(layerMask) && place.DrawOrder >= foundOrder)
             {
                 Found = node;
-                foundOrder = order;
+                foundOrder = place.DrawOrder;
             }
-            if (node.ClipsChildren && !isInside) return;
-            var state = new ParentState(matrix, size, node.Pivot, layer, order);
-            for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], state);
+            if (node.ClipsChildren && !isHit) return;
+            for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], place);
         }
 
         /// <summary>Whether a node contains the position of the search.</summary>
-        private readonly bool IsInside(Node node, in Matrix3x2 matrix, Vec2 size) =>
-            Matrix3x2.Invert(matrix, out var toLocal) && node.ContainsPoint(Vector2.Transform(world, toLocal), size);
+        private readonly bool ContainsPosition(Node node, in NodePlace place) =>
+            Matrix3x2.Invert(place.Matrix, out var toLocal) && node.ContainsPoint(Vector2.Transform(world, toLocal), place.Size);
     }
-
-    /// <summary>What a node inherits from its parent.</summary>
-    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, int Layer, int DrawOrder);
 }

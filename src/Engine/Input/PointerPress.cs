@@ -1,6 +1,9 @@
 namespace Quillet.Engine;
 
-/// <summary>A press of the pointer's button. It ends as a click or a drag, or is cancelled.</summary>
+/// <summary>
+/// A press of the pointer's button. It begins with <see cref="Start"/> and <see cref="NotifyNode"/>. If the pointer moves far enough, it becomes a drag.
+/// It ends with <see cref="End"/>, as a click or a drag, or with <see cref="Cancel"/>.
+/// </summary>
 internal sealed class PointerPress(Input input)
 {
     /// <summary>A press that moves further than this becomes a drag. In canvas units.</summary>
@@ -80,8 +83,8 @@ internal sealed class PointerPress(Input input)
         else if (hasReceivedPress)
         {
             var isInside = InputTargets.IsSameOrBelow(Picking.FindFrontMost(position), node);
-            if (isInside) InputTargets.NotifyAll(node, position, static (target, position) => target.OnRelease(position, isInside: true));
-            else InputTargets.NotifyAll(node, position, static (target, position) => target.OnRelease(position, isInside: false));
+            InputTargets.NotifyAll(
+                node, (position, isInside), static (target, release) => target.OnRelease(release.position, release.isInside));
         }
     }
 
@@ -96,14 +99,10 @@ internal sealed class PointerPress(Input input)
     /// <summary>Cancels the press if the pointer is locked, or if the node was destroyed, deactivated or disabled.</summary>
     public void CancelIfBlocked()
     {
-        if (input.IsLocked) Cancel();
-        else if (dragTarget is not null)
-        {
-            // During a drag, only the drag target matters. The pressed node may be a list entry that scrolls out of view.
-            if (!((EngineObject)dragTarget).ActiveInHierarchy) Cancel();
-        }
-        else if (Node is { ActiveInHierarchy: false }) Cancel();
-        else if (expectsRelease && !InputTargets.IsInteractable(Node)) CancelClick();
+        // During a drag, only the drag target matters. The pressed node may be a list entry that scrolls out of view.
+        var target = dragTarget as EngineObject ?? Node;
+        if (input.IsLocked || target is { ActiveInHierarchy: false }) Cancel();
+        else if (!IsDragging && expectsRelease && !InputTargets.IsInteractable(Node)) CancelClick();
     }
 
     /// <summary>Cancels the press if something has appeared in front of the pressed or dragged node.</summary>

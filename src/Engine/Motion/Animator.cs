@@ -60,16 +60,17 @@ public sealed class Animator : Component
         return sequence;
     }
 
-    /// <summary>Gets or sets a named flag, which is false at first. A change plays the clip that was set with <see cref="PlayOnFlag"/>.</summary>
-    public bool this[string flag]
+    public bool IsFlagSet(string flag) => flags.GetValueOrDefault(flag);
+
+    /// <summary>
+    /// Sets or clears a flag, and plays the clip that <see cref="PlayOnFlag"/> has chosen for that. Does nothing if the flag was already set to this
+    /// value.
+    /// </summary>
+    public void SetFlag(string flag, bool value)
     {
-        get => flags.GetValueOrDefault(flag);
-        set
-        {
-            if (flags.TryGetValue(flag, out var oldValue) && oldValue == value) return;
-            flags[flag] = value;
-            if (flagClips.TryGetValue((flag, value), out var clip)) Play(clip);
-        }
+        if (flags.TryGetValue(flag, out var oldValue) && oldValue == value) return;
+        flags[flag] = value;
+        if (flagClips.TryGetValue((flag, value), out var clip)) Play(clip);
     }
 
     /// <summary>Jumps to the end of the current clip.</summary>

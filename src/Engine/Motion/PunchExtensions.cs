@@ -10,42 +10,27 @@ public static class PunchExtensions
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Position.GetRest(node.Position);
-        void Swing(float t)
-        {
-            node.Position = rest + by * GetSwing(t, swings, elasticity);
-            node.PunchRest.Position.LastShown = node.Position;
-        }
+        return Punch(node, seconds, swings, elasticity,
+            readRest: () => rest = node.PunchRest.Position.GetRest(node.Position),
+            show: swing => node.Position = node.PunchRest.Position.Remember(rest + by * swing));
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Scale.GetRest(node.Scale);
-        void Swing(float t)
-        {
-            node.Scale = rest + by * GetSwing(t, swings, elasticity);
-            node.PunchRest.Scale.LastShown = node.Scale;
-        }
+        return Punch(node, seconds, swings, elasticity,
+            readRest: () => rest = node.PunchRest.Scale.GetRest(node.Scale),
+            show: swing => node.Scale = node.PunchRest.Scale.Remember(rest + by * swing));
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = 0f;
-        return new Tween(node, seconds, ReadRest, Swing).Ease(Ease.Linear);
-
-        void ReadRest() => rest = node.PunchRest.Rotation.GetRest(node.Rotation);
-        void Swing(float t)
-        {
-            node.Rotation = rest + degrees * GetSwing(t, swings, elasticity);
-            node.PunchRest.Rotation.LastShown = node.Rotation;
-        }
+        return Punch(node, seconds, swings, elasticity,
+            readRest: () => rest = node.PunchRest.Rotation.GetRest(node.Rotation),
+            show: swing => node.Rotation = node.PunchRest.Rotation.Remember(rest + degrees * swing));
     }
 
     /// <summary>Shakes the node around its position with decreasing strength.</summary>
@@ -63,6 +48,11 @@ public static class PunchExtensions
 
         float GetOffset(float t) => Stage.Random.Between(-1f, 1f) * strength * (1 - t);
     }
+
+    /// <param name="readRest">Called at the start, to read the value to which the node returns.</param>
+    /// <param name="show">Moves the node. The argument is the result of <see cref="GetSwing"/>.</param>
+    private static Tween Punch(Node node, float seconds, int swings, float elasticity, Action readRest, Action<float> show) =>
+        new Tween(node, seconds, readRest, t => show(GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
 
     /// <summary>Returns how far a node has swung at a moment: 1 is the full distance, and negative values are on the opposite side.</summary>
     private static float GetSwing(float t, int swings, float elasticity)

@@ -14,15 +14,22 @@ internal sealed class PunchRestValues
         private T rest;
 
         /// <summary>The latest value that a punch animation has set.</summary>
-        public T LastShown;
+        private T lastShown;
 
         /// <summary>Returns the value to which the node must return after a punch animation that starts now.</summary>
         public T GetRest(T current)
         {
             // The current value comes from an earlier punch animation. The node must return to the value that it had before that one.
-            if (current.Equals(LastShown)) return rest;
+            if (current.Equals(lastShown)) return rest;
             rest = current;
             return current;
+        }
+
+        /// <summary>Remembers a value that a punch animation sets, and returns it.</summary>
+        public T Remember(T shown)
+        {
+            lastShown = shown;
+            return shown;
         }
     }
 }

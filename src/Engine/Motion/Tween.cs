@@ -113,8 +113,7 @@ public class Tween : IWaitable
             IsDone = true;
             return false;
         }
-        time += seconds;
-        Seek(time);
+        Seek(time + seconds);
         return !IsDone;
     }
 

@@ -4,28 +4,28 @@ namespace Quillet.Engine;
 public static class TweenExtensions
 {
     public static Tween MoveTo(this Node node, Vec2 position, float seconds) =>
-        TweenTo(node, seconds, static n => n.Position, static (n, v) => n.Position = v, position);
+        TweenTo(node, seconds, static node => node.Position, static (node, value) => node.Position = value, position);
 
     public static Tween MoveXTo(this Node node, float x, float seconds) =>
-        TweenTo(node, seconds, static n => n.X, static (n, v) => n.X = v, x);
+        TweenTo(node, seconds, static node => node.X, static (node, value) => node.X = value, x);
 
     public static Tween MoveYTo(this Node node, float y, float seconds) =>
-        TweenTo(node, seconds, static n => n.Y, static (n, v) => n.Y = v, y);
+        TweenTo(node, seconds, static node => node.Y, static (node, value) => node.Y = value, y);
 
     public static Tween MoveInWorldTo(this Node node, Vec2 position, float seconds) =>
-        TweenTo(node, seconds, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v, position);
+        TweenTo(node, seconds, static node => node.WorldPosition, static (node, value) => node.WorldPosition = value, position);
 
     public static Tween ScaleTo(this Node node, float scale, float seconds) => ScaleTo(node, (scale, scale), seconds);
 
     public static Tween ScaleTo(this Node node, Vec2 scale, float seconds) =>
-        TweenTo(node, seconds, static n => n.Scale, static (n, v) => n.Scale = v, scale);
+        TweenTo(node, seconds, static node => node.Scale, static (node, value) => node.Scale = value, scale);
 
     public static Tween RotateTo(this Node node, float degrees, float seconds) =>
-        TweenTo(node, seconds, static n => n.Rotation, static (n, v) => n.Rotation = v, degrees);
+        TweenTo(node, seconds, static node => node.Rotation, static (node, value) => node.Rotation = value, degrees);
 
     /// <summary>Animates <see cref="Node.Alpha"/>, which also applies to everything below the node.</summary>
     public static Tween FadeTo(this Node node, float alpha, float seconds) =>
-        TweenTo(node, seconds, static n => n.Alpha, static (n, v) => n.Alpha = v, alpha);
+        TweenTo(node, seconds, static node => node.Alpha, static (node, value) => node.Alpha = value, alpha);
 
     public static Tween ColorTo(this Node node, Color color, float seconds)
     {
@@ -36,11 +36,11 @@ public static class TweenExtensions
     /// <summary>Moves the node from where it is through all points, which are values of <see cref="Node.Position"/>.</summary>
     /// <param name="smooth">Whether the path is a curve. Otherwise it has a corner at each point.</param>
     public static Tween FollowPath(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
-        TweenAlong(node, points, seconds, smooth, static n => n.Position, static (n, v) => n.Position = v);
+        TweenAlong(node, points, seconds, smooth, static node => node.Position, static (node, value) => node.Position = value);
 
     /// <summary>Like <see cref="FollowPath"/>, with points in world coordinates.</summary>
     public static Tween FollowPathInWorld(this Node node, IReadOnlyList<Vec2> points, float seconds, bool smooth = true) =>
-        TweenAlong(node, points, seconds, smooth, static n => n.WorldPosition, static (n, v) => n.WorldPosition = v);
+        TweenAlong(node, points, seconds, smooth, static node => node.WorldPosition, static (node, value) => node.WorldPosition = value);
 
     /// <summary>Animates any other number, such as a counter or a volume.</summary>
     public static Tween TweenValue(this EngineObject owner, float from, float to, float seconds, Action<float> set) =>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Jitter2;
 using Jitter2.Dynamics;
-using Jitter2.LinearMath;
 
 namespace Quillet.Engine;
 
@@ -35,7 +34,7 @@ public sealed class PhysicsBody
         body = world.CreateRigidBody();
         body.Tag = this;
         body.AddShapes(convexPieces.Select(piece => new SphereHull(piece, scale)), MassInertiaUpdateMode.Preserve);
-        body.SetMassInertia(CalculateInertia(convexPieces, scale), 1);
+        body.SetMassInertia(SphereInertia.Calculate(convexPieces, scale), 1);
         body.Friction = 0.45f;
         ResetDamping();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
@@ -64,7 +63,7 @@ public sealed class PhysicsBody
     /// <summary>Checks whether the body has moved. Must be called before each tick of the simulation.</summary>
     internal void TrackMovement()
     {
-        var isResting = lastPlace is { } last && GetSquaredMovementSince(last.Position, last.Rotation) < MinMovement * MinMovement;
+        var isResting = lastPlace is { } last && GetSquaredDistance(last.Position, last.Rotation) < MinMovement * MinMovement;
         HasMoved = !isResting;
         if (isResting)
         {
@@ -93,36 +92,13 @@ public sealed class PhysicsBody
         owner.WakeUp();
     }
 
-    private float GetSquaredMovementSince(Vector3 oldPosition, Quaternion oldRotation) =>
-        Vector3.DistanceSquared(Position, oldPosition) + (Rotation - oldRotation).LengthSquared();
+    /// <summary>Returns how far the body is from another position and rotation. A different rotation counts as a distance too.</summary>
+    private float GetSquaredDistance(Vector3 otherPosition, Quaternion otherRotation) =>
+        Vector3.DistanceSquared(Position, otherPosition) + (Rotation - otherRotation).LengthSquared();
 
     private void ResetDamping()
     {
         movingTicks = 0;
         body.Damping = NormalDamping;
-    }
-
-    /// <summary>
-    /// Returns the inertia of a body that consists of spheres: how hard it is to rotate. The mass of each sphere depends on its volume, and the total
-    /// mass is 1.
-    /// </summary>
-    private static JSymmetricMatrix CalculateInertia(Vector4[][] convexPieces, float scale)
-    {
-        // The small constants keep mass and inertia above 0 if the spheres have no radius.
-        var totalMass = 0f;
-        var inertia = new Vector3(1e-4f);
-        foreach (var sphere in convexPieces.SelectMany(static piece => piece))
-        {
-            var center = new Vector3(sphere.X, sphere.Y, sphere.Z) * scale;
-            var radius = sphere.W * scale;
-            var mass = radius * radius * radius + 1e-6f;
-            totalMass += mass;
-            var squares = center * center;
-            var ownInertia = 0.4f * radius * radius;
-            var offsetInertia = new Vector3(squares.Y + squares.Z, squares.X + squares.Z, squares.X + squares.Y);
-            inertia += mass * (offsetInertia + new Vector3(ownInertia));
-        }
-        inertia /= totalMass;
-        return new() { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
     }
 }

@@ -23,8 +23,8 @@ public sealed class Solid(Model model)
     /// <summary>Whether the player can click the solid.</summary>
     public bool IsTouchable { get; init; } = true;
 
-    /// <summary>A number that increases with every visible change of the solid.</summary>
-    internal int Version { get; private set; }
+    /// <summary>The number of visible changes so far.</summary>
+    internal int ChangeCount { get; private set; }
 
     /// <summary>Returns the distance at which a ray hits the solid, or infinity if the ray misses it.</summary>
     /// <param name="direction">The direction of the ray. Its length must be 1.</param>
@@ -40,6 +40,6 @@ public sealed class Solid(Model model)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Version++;
+        ChangeCount++;
     }
 }

@@ -26,7 +26,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private readonly RenderTarget picture = new();
 
     /// <summary>What the texture shows at the moment. If any of these values changes, the texture is drawn again.</summary>
-    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
+    private (int ChangeCount, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
 
     public uint Texture => picture.Texture;
 
@@ -37,12 +37,12 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280);
 
     /// <summary>Draws the texture again if anything has changed.</summary>
-    /// <param name="version">A number that changes whenever a solid does.</param>
-    public void Draw(TiltedCamera camera, int version)
+    /// <param name="changeCount">A number that increases with every visible change of a solid.</param>
+    public void Draw(TiltedCamera camera, int changeCount)
     {
         // Twice the resolution makes edges smooth. Without a GPU this is slow, so it is only done when nothing moves any more.
-        var resolution = !OpenGl.IsSoftware || version == drawnState.Version ? 2 : 1;
-        var wantedState = (version, camera.Projection, Stage.Screen.Size, resolution);
+        var resolution = !OpenGl.IsSoftware || changeCount == drawnState.ChangeCount ? 2 : 1;
+        var wantedState = (changeCount, camera.Projection, Stage.Screen.Size, resolution);
         if (wantedState == drawnState) return;
         drawnState = wantedState;
         OpenGl.TextureChangeCount++;

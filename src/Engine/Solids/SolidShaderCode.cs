@@ -59,10 +59,17 @@ internal static class SolidShaderCode
         const vec3 UpperSkyColor = vec3(0.84, 0.87, 1.0), LowerSkyColor = vec3(0.86, 0.72, 0.72);
         const float Brightness = 0.74;
         const int SampleCount = 9;
+        // In radians. Points that are turned by the golden angle against each other fill a disc evenly.
+        const float GoldenAngle = 2.39996, FullTurn = 6.2832;
         // How far the samples lie around a pixel, in units.
         const float SunSampleRadius = 0.07, SkySampleRadius = 0.5;
         // In units. Without these distances, rounding errors would let a surface cast shadows on itself.
         const float SurfaceOffset = 0.03, DepthTolerance = 0.012;
+
+        // Returns a number from 0 to 1 that differs between neighbouring pixels (interleaved gradient noise).
+        float getPixelNoise() {
+            return fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+        }
 
         // Counts the samples in sunlight, and adds up how much of the sky is covered at each sample.
         void takeSamples(vec4 position, out float sunSamples, out float coveredSky) {
@@ -70,16 +77,28 @@ internal static class SolidShaderCode
             sunSamples = 0.0;
             coveredSky = 0.0;
             // The samples lie on a spiral, which is rotated differently for each pixel so that no pattern shows.
-            float pixelAngle = 6.2832 * fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+            float pixelAngle = FullTurn * getPixelNoise();
             for (int i = 0; i < SampleCount; i++) {
                 float radius = sqrt((float(i) + 0.5) / float(SampleCount));
-                float angle = float(i) * 2.39996 + pixelAngle;
+                float angle = float(i) * GoldenAngle + pixelAngle;
                 vec2 offset = vec2(cos(angle), sin(angle)) * radius * shadowScale.x;
                 float sunDepth = texture(shadowMap, shadowPosition.xy + offset * SunSampleRadius).r;
                 sunSamples += step(shadowPosition.z - DepthTolerance * shadowScale.y, sunDepth);
                 float skyDepth = texture(shadowMap, shadowPosition.xy + offset * SkySampleRadius).r;
                 coveredSky += smoothstep(0.06, 0.75, (shadowPosition.z - skyDepth) / shadowScale.y);
             }
+        }
+
+        // Returns the bright spot in which the sun is reflected: a small, strong highlight with a wide, weak one around it.
+        float getHighlight(vec3 normal) {
+            float reflection = max(dot(normal, normalize(ToSun - viewDirection)), 0.0);
+            return 0.3 * pow(reflection, 70.0) + 0.07 * pow(reflection, 12.0);
+        }
+
+        // Makes very bright colours approach white instead of being cut off.
+        vec3 limitBrightness(vec3 light) {
+            const float Start = 0.7, Range = 0.3;
+            return mix(light, 1.0 - Range * exp((Start - light) / Range), step(Start, light));
         }
 
         void main() {
@@ -97,16 +116,12 @@ internal static class SolidShaderCode
             vec3 shadeLight = color * (1.0 - skyLight) * 0.35;
             vec3 diffuse = color * (sunLight * SunColor + skyColor * skyLight + shadeLight) * Brightness;
 
-            // A small, bright highlight with a wide, weak one around it, where most of the sun is visible.
             float gloss = colorAndGloss.a;
-            float reflection = max(dot(normal, normalize(ToSun - viewDirection)), 0.0);
             float isSunny = step(0.5, sunSamples / float(SampleCount));
-            float highlight = gloss * (0.3 * pow(reflection, 70.0) + 0.07 * pow(reflection, 12.0)) * isSunny;
+            float highlight = gloss * getHighlight(normal) * isSunny;
             float edgeLight = gloss * 0.2 * pow(1.0 + dot(normal, viewDirection), 4.0) * skyLight;
 
-            vec3 light = diffuse + highlight + edgeLight * skyColor;
-            // Very bright colours approach white instead of being cut off.
-            light = mix(light, 1.0 - 0.3 * exp((0.7 - light) / 0.3), step(0.7, light));
+            vec3 light = limitBrightness(diffuse + highlight + edgeLight * skyColor);
             result = vec4(pow(light, vec3(1.0 / 2.2)), 1.0);
         }
         """;

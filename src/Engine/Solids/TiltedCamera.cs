@@ -11,11 +11,8 @@ public sealed class TiltedCamera : Camera
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>
-    /// A number that increases when solids are added or removed. The sum of this number and the versions of all solids increases with every visible
-    /// change, which shows that the picture must be drawn again.
-    /// </summary>
-    private int version;
+    /// <summary>How many times a solid was added or removed, and all changes of the removed solids.</summary>
+    private int changeCount;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;
 
@@ -35,14 +32,14 @@ public sealed class TiltedCamera : Camera
     public Solid Add(Solid solid)
     {
         solids.Add(solid);
-        version++;
+        changeCount++;
         return solid;
     }
 
     public void Remove(Solid solid)
     {
-        // The version of a removed solid is added here. Otherwise, the sum of all versions would get smaller.
-        if (solids.Remove(solid)) version += solid.Version + 1;
+        // The changes of a removed solid still count. Otherwise, the sum in CountChanges could be the same as before.
+        if (solids.Remove(solid)) changeCount += solid.ChangeCount + 1;
     }
 
     public Vec2 ToScreen(Vector3 position) => ToScreen(new Vec2(position.X, Vector3.Dot(position, Up)));
@@ -87,12 +84,18 @@ public sealed class TiltedCamera : Camera
     internal override void DrawWorld(Painter painter)
     {
         if (solids.Count == 0) return;
-        var currentVersion = version;
-        foreach (var solid in solids) currentVersion += solid.Version;
         renderer ??= new();
-        renderer.Draw(this, currentVersion);
+        renderer.Draw(this, CountChanges());
         painter.BeginNode(Matrix3x2.Identity, alpha: 1, drawOrder: 0, clipRegion: 0);
         painter.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
+    }
+
+    /// <summary>Returns a number that increases with every visible change.</summary>
+    private int CountChanges()
+    {
+        var count = changeCount;
+        foreach (var solid in solids) count += solid.ChangeCount;
+        return count;
     }
 
     protected override void OnActiveChanged(bool isActive)

@@ -3,17 +3,20 @@ namespace Quillet.Engine;
 /// <summary>The game's only source of time: frame time, the player's local time and the server's time.</summary>
 public sealed class Clock
 {
-    /// <summary>The difference between this clock and its <see cref="BaseTime"/>.</summary>
+    /// <summary>The difference between <see cref="UtcNow"/> and the <see cref="BaseTime"/>.</summary>
     private TimeSpan offset;
 
+    /// <summary>The difference between <see cref="ServerNow"/> and <see cref="UtcNow"/>.</summary>
     private TimeSpan serverOffset;
+
+    /// <summary>The date and time at which the last frame began.</summary>
     private DateTimeOffset lastFrameTime;
 
     /// <summary>The time that <see cref="UtcNow"/> returns during <see cref="RunInPast"/>; null at all other times.</summary>
     private DateTimeOffset? pastTime;
 
-    /// <param name="start">The time of day to start with; null for the computer's.</param>
-    /// <param name="isDeterministic">Whether the time of day advances with the frames only, so that tests and robots always run the same.</param>
+    /// <param name="start">The date and time to start with; null for the computer's.</param>
+    /// <param name="isDeterministic">Whether the date and time advance with the frames only, so that tests and robots always run the same.</param>
     public Clock(DateTimeOffset? start = null, bool isDeterministic = false)
     {
         IsDeterministic = isDeterministic;
@@ -22,6 +25,8 @@ public sealed class Clock
     }
 
     public bool IsDeterministic { get; }
+
+    // ---- frame time ----
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
@@ -41,6 +46,19 @@ public sealed class Clock
     /// <summary>How fast game time passes: 1 is normal, 0 stops it.</summary>
     public float Scale { get; set; } = 1;
 
+    /// <summary>Begins a new frame and advances the time.</summary>
+    internal void Advance(float seconds)
+    {
+        Frame++;
+        RealDelta = seconds;
+        Delta = seconds * Scale;
+        RealTime += RealDelta;
+        Time += Delta;
+        RestartFrameTimer();
+    }
+
+    // ---- date and time ----
+
     public TimeZoneInfo TimeZone { get; set; } = TimeZoneInfo.Local;
 
     public DateTimeOffset UtcNow => pastTime ?? BaseTime + offset;
@@ -58,8 +76,6 @@ public sealed class Clock
         set => serverOffset = value - UtcNow;
     }
 
-    internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
-
     /// <summary>The computer's time. A deterministic clock uses a time that advances with the frames only.</summary>
     private DateTimeOffset BaseTime => IsDeterministic ? DateTimeOffset.UnixEpoch + TimeSpan.FromSeconds(RealTime) : DateTimeOffset.UtcNow;
 
@@ -68,14 +84,13 @@ public sealed class Clock
     /// </summary>
     public void SetNow(DateTimeOffset now)
     {
-        lastFrameTime += now - UtcNow;
-        SkipAhead(now - UtcNow);
+        var change = now - UtcNow;
+        lastFrameTime += change;
+        SkipAhead(change);
     }
 
     /// <summary>Moves the date and time forward without a frame, as if the computer had slept. A negative time sets the clock back.</summary>
     public void SkipAhead(TimeSpan time) => offset += time;
-
-    internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 
     /// <summary>
     /// Updates <see cref="TimeZone"/>, in case the player has travelled to another time zone. This runs in the background, because it can take longer
@@ -100,14 +115,9 @@ public sealed class Clock
         finally { pastTime = null; }
     }
 
-    /// <summary>Begins a new frame and advances the time.</summary>
-    internal void Advance(float seconds)
-    {
-        Frame++;
-        RealDelta = seconds;
-        Delta = seconds * Scale;
-        RealTime += RealDelta;
-        Time += Delta;
-        RestartFrameTimer();
-    }
+    // ---- absence of the player ----
+
+    internal TimeSpan TimeSinceLastFrame => UtcNow - lastFrameTime;
+
+    internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 }

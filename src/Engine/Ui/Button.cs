@@ -51,7 +51,7 @@ public class Button : Surface, IPointerTarget
     /// <summary>Whether the button looks as if it were switched off. Its caption then has a grey outline.</summary>
     protected internal virtual bool LooksDisabled => !Interactable;
 
-    /// <summary>Does the same as a click by the player, including the sound.</summary>
+    /// <summary>Calls the handlers of a click, including the one that plays the sound. The <see cref="ClickCooldown"/> doesn't matter.</summary>
     public void Press()
     {
         AnyClicked?.Invoke(this);

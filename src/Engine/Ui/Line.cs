@@ -45,8 +45,7 @@ public class Line : Node
 
     private void DrawDashes(Painter painter)
     {
-        var length = 0f;
-        for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
+        var length = GetLength();
         var period = DashLength + GapLength;
         // The length of a dash without its round ends, which are drawn in addition.
         var bodyLength = Math.Max(DashLength - Thickness, 0);
@@ -55,6 +54,13 @@ public class Line : Node
         if (first > 0) first -= period;
         for (var start = first; start <= length; start += period)
             if (start + bodyLength >= 0) DrawSection(painter, Math.Max(start, 0), Math.Min(start + bodyLength, length));
+    }
+
+    private float GetLength()
+    {
+        var length = 0f;
+        for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
+        return length;
     }
 
     private void DrawSection(Painter painter, float start, float end)
@@ -69,27 +75,18 @@ public class Line : Node
     private int CopySection(float sectionStart, float sectionEnd)
     {
         var count = 0;
-        var distance = 0f;
-        for (var i = 1; i < points.Count && distance <= sectionEnd; i++)
+        var segmentEnd = 0f;
+        for (var i = 1; i < points.Count && segmentEnd <= sectionEnd; i++)
         {
             var (a, b) = (points[i - 1], points[i]);
             var length = Vec2.Distance(a, b);
             if (length < MinDistance) continue;
-            if (distance + length >= sectionStart)
-            {
-                if (count == 0)
-                {
-                    section[0] = Vec2.Lerp(a, b, Math.Max(sectionStart - distance, 0) / length);
-                    count = 1;
-                }
-                var end = Vec2.Lerp(a, b, Math.Min((sectionEnd - distance) / length, 1));
-                if (Vec2.Distance(section[count - 1], end) > MinDistance)
-                {
-                    section[count] = end;
-                    count++;
-                }
-            }
-            distance += length;
+            var segmentStart = segmentEnd;
+            segmentEnd += length;
+            if (segmentEnd < sectionStart) continue;
+            if (count == 0) section[count++] = Vec2.Lerp(a, b, Math.Max(sectionStart - segmentStart, 0) / length);
+            var end = Vec2.Lerp(a, b, Math.Min((sectionEnd - segmentStart) / length, 1));
+            if (Vec2.Distance(section[count - 1], end) > MinDistance) section[count++] = end;
         }
         return count;
     }

@@ -60,14 +60,7 @@ public class Pager : Scroller
         arrangedSize = RealSize;
         arrangedCount = Pages.Count;
         Content.Size = arrangedSize + AlongMainAxis(GetMainAxis(arrangedSize) * (arrangedCount - 1));
-        for (var i = 0; i < Pages.Count; i++)
-        {
-            var page = Pages[i];
-            var offset = GetPageOffset(i);
-            page.Anchor = Anchor.TopLeft;
-            page.Size = arrangedSize;
-            page.Position = (offset.X + page.Pivot.X * arrangedSize.X, -offset.Y - (1 - page.Pivot.Y) * arrangedSize.Y);
-        }
+        for (var i = 0; i < Pages.Count; i++) PlaceChild(Pages[i], GetPageOffset(i), arrangedSize);
         if (!IsDragged) Offset = GetPageOffset(currentPage);
     }
 

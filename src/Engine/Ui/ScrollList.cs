@@ -51,6 +51,8 @@ public class ScrollList : Scroller
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
     private bool IsHorizontal => Direction == ScrollDirection.Horizontal;
+
+    /// <summary>The padding before the first line.</summary>
     private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
 
     /// <summary>The distance from the start of a line to the start of the next line.</summary>
@@ -111,7 +113,7 @@ public class ScrollList : Scroller
     {
         measuredSize = RealSize;
         firstVisibleLine = null;
-        Content.Size = IsHorizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
+        Content.Size = CreateVector(Length + GetMainAxis(Padding.Size), GetCrossAxis(RealSize));
     }
 
     /// <summary>Shows all items from the start index to the one before the end index.</summary>
@@ -137,17 +139,19 @@ public class ScrollList : Scroller
 
     private void Place(Node node, int index)
     {
-        var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var lengthToFillLine = (lineLength - Spacing * (LineCapacity - 1)) / LineCapacity;
-        var (crossLength, crossSpacing) = Across ?? (lengthToFillLine, Spacing);
-        var (line, positionInLine) = Math.DivRem(index, LineCapacity);
-        var lineOffset = line * LineStep;
-        var offsetInLine = positionInLine * (crossLength + crossSpacing);
-        var (left, top) = IsHorizontal ? (lineOffset, offsetInLine) : (offsetInLine, lineOffset);
-        node.Anchor = Anchor.TopLeft;
-        node.Size = IsHorizontal ? (ItemLength, crossLength) : (crossLength, ItemLength);
-        node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
+        var lineLength = GetCrossAxis(RealSize) - GetCrossAxis(Padding.Size);
+        var sizeToFillLine = (lineLength - Spacing * (LineCapacity - 1)) / LineCapacity;
+        var (crossSize, crossSpacing) = Across ?? (sizeToFillLine, Spacing);
+        var (line, indexInLine) = Math.DivRem(index, LineCapacity);
+        var (left, top) = CreateVector(line * LineStep, indexInLine * (crossSize + crossSpacing));
+        PlaceChild(node, (Padding.Left + left, Padding.Top + top), CreateVector(ItemLength, crossSize));
     }
+
+    /// <summary>Returns the X or the Y of a size, whichever lies across the scroll direction.</summary>
+    private float GetCrossAxis(Vec2 size) => IsHorizontal ? size.Y : size.X;
+
+    private Vec2 CreateVector(float alongMainAxis, float alongCrossAxis) =>
+        IsHorizontal ? (alongMainAxis, alongCrossAxis) : (alongCrossAxis, alongMainAxis);
 
     /// <summary>Hides an item, and keeps its node for another item.</summary>
     /// <param name="position">The item's index in <see cref="visibleItems"/>.</param>

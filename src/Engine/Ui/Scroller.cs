@@ -134,6 +134,15 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return (Math.Clamp(offset.X, 0, maxOffset.X), Math.Clamp(offset.Y, 0, maxOffset.Y));
     }
 
+    /// <summary>Places a child of the content.</summary>
+    /// <param name="offset">The distance of its upper left corner from that of the content, to the right and down.</param>
+    protected static void PlaceChild(Node child, Vec2 offset, Vec2 size)
+    {
+        child.Anchor = Anchor.TopLeft;
+        child.Size = size;
+        child.Position = (offset.X + child.Pivot.X * size.X, -offset.Y - (1 - child.Pivot.Y) * size.Y);
+    }
+
     /// <summary>Makes a spring pull the content to an offset.</summary>
     protected void SpringTo(Vec2 offset)
     {

@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Net.Http.Headers;
 using System.Text;
 
@@ -13,6 +14,9 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Request(string address) : IWaitable
 {
+    /// <summary>Null until the request has ended.</summary>
+    private Response? response;
+
     public string Address => address;
 
     /// <summary>Whether the request reads a file on this computer instead of using the network.</summary>
@@ -46,28 +50,28 @@ public sealed class Request(string address) : IWaitable
     public string ContentType { get; init; } = "application/json";
 
     /// <summary>Whether the request has ended, successfully or not.</summary>
-    public bool IsDone { get; private set; }
+    public bool IsDone => response is not null;
 
     /// <summary>Whether the whole response was received, and its status means success.</summary>
-    public bool Succeeded => IsDone && Error is null;
+    public bool Succeeded => response is { Error: null };
 
     /// <summary>Why the request failed; null if it succeeded or isn't done yet.</summary>
-    public string? Error { get; private set; }
+    public string? Error => response?.Error;
 
     /// <summary>The status code of the response; 0 if there is none.</summary>
-    public int Status { get; private set; }
+    public int Status => response?.Status ?? 0;
 
-    public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
+    public IReadOnlyDictionary<string, string> ResponseHeaders => response?.Headers ?? ReadOnlyDictionary<string, string>.Empty;
 
     /// <summary>The body of the response. A response with an error status may have one too.</summary>
-    public byte[] Bytes { get; private set; } = [];
+    public byte[] Bytes => response?.Bytes ?? [];
 
     /// <summary>The body of the response as text.</summary>
-    public string Text { get; private set; } = "";
+    public string Text => response?.Text ?? "";
 
     internal CancellationTokenSource AbortSource { get; } = new();
 
-    /// <summary>Cancels the request. Its callback isn't called.</summary>
+    /// <summary>Cancels the request. The callback that was passed to <see cref="Web.Send"/> isn't called.</summary>
     public void Abort()
     {
         if (IsDone) return;
@@ -75,15 +79,7 @@ public sealed class Request(string address) : IWaitable
         Finish(new Response("Aborted"));
     }
 
-    internal void Finish(Response response)
-    {
-        Error = response.Error;
-        Status = response.Status;
-        Bytes = response.Bytes;
-        Text = response.Text;
-        ResponseHeaders = response.Headers ?? ResponseHeaders;
-        IsDone = true;
-    }
+    internal void Finish(Response result) => response = result;
 
     internal HttpRequestMessage ToMessage()
     {

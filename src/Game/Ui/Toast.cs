@@ -80,7 +80,7 @@ public sealed class Toast : Component
         isShowing = false;
         currentAToast = null;
         background.Alpha = 0;
-        animator["show"] = false;
+        animator.SetFlag("show", false);
     }
 
     private void ShowOldestToast()
@@ -95,13 +95,13 @@ public sealed class Toast : Component
         isShowing = true;
         SetMessage(toast.Text, toast.FontSize);
         background.Y = GetY(toast.Position);
-        animator["show"] = true;
+        animator.SetFlag("show", true);
         StartTimer(toast.Duration, Hide);
     }
 
     private void Hide()
     {
-        animator["show"] = false;
+        animator.SetFlag("show", false);
         StartTimer(FadeDuration, CompleteHiding);
     }
 

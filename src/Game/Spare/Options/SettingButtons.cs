@@ -18,9 +18,9 @@ public sealed class ButtonSetting : Component
     public void OnClick()
     {
         if (animator is null) return;
-        var isVisible = !animator["IsPlay"];
+        var isVisible = !animator.IsFlagSet("IsPlay");
         foreach (var button in androidObjs) button.Active = isVisible;
-        animator["IsPlay"] = isVisible;
+        animator.SetFlag("IsPlay", isVisible);
     }
 
     protected override void OnStart()
