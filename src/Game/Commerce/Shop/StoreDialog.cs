@@ -73,7 +73,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnDestroy()
     {
-        Data.PlayerData.OpenShopTimes++;
+        CountVisit();
         SetSceneBalanceHidden(isHidden: false);
         base.OnDestroy();
     }
@@ -89,6 +89,15 @@ public sealed class StoreDialog : ShopBaseDialog
         if (isOffered && isReady) DialogController.Instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
+    }
+
+    /// <summary>Counts a visit to the shop. Interstitials begin after a certain number of visits, and the first one is loaded one visit earlier.</summary>
+    private static void CountVisit()
+    {
+        var player = Data.PlayerData;
+        player.OpenShopTimes++;
+        if (player.OpenShopTimes + 1 == AdManager.ADsConfig.InterstitialShopOpenTimes)
+            AppFacade.Instance.GetAdManager.LoadInterstitial(AdManager.Location_PassLevel);
     }
 
     /// <summary>Hides the scene's coin balance while the shop is open. Otherwise it would be visible behind the shop's own coin balance.</summary>
