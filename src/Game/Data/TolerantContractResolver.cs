@@ -7,8 +7,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Rejects damaged values when an object is read from JSON. A member keeps its default if the value is null but the default isn't, or if the value is
-/// negative and less than the default. Null is removed from lists, and null and negative
-/// numbers from dictionaries.
+/// negative and less than the default. Null is removed from lists, and null and negative numbers from dictionaries.
 /// </summary>
 /// <param name="onDamage">Called when a value was replaced or removed.</param>
 public sealed class TolerantContractResolver(Action onDamage) : DefaultContractResolver

@@ -6,6 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public class AdjustUI : Component
 {
+    /// <summary>Whether the player sees a banner at this point of the game, and no dialog hides it.</summary>
     private bool canShow;
 
     /// <summary>Whether the layout leaves space for the banner.</summary>

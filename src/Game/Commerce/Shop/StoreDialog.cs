@@ -55,8 +55,8 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnStart()
     {
-        var isStillLoading = Business.RequestUrlState < RequestState.RequestSuccess || Business.RequestTextState < RequestState.RequestSuccess;
-        if (isStillLoading) ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
+        if (IsLoading(Business.RequestUrlState) || IsLoading(Business.RequestTextState))
+            ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
         UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.Instance is { gamePtr: { } game }) game.openShopTimes++;
@@ -90,6 +90,8 @@ public sealed class StoreDialog : ShopBaseDialog
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
     }
+
+    private static bool IsLoading(RequestState state) => state is RequestState.None or RequestState.Requesting;
 
     /// <summary>Counts a visit to the shop. Interstitials begin after a certain number of visits, and the first one is loaded one visit earlier.</summary>
     private static void CountVisit()
