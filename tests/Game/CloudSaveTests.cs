@@ -146,7 +146,7 @@ public class CloudSaveTests : SeveralComputersTest
     public void JoiningLetsThePlayerChooseWhichSaveToKeep()
     {
         SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
-        PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
+        PurchaseDelivery.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
         SyncAfterWin();
         var words = SignIn("Ann");
         var segment = Player.BusinessData.PlayerTag;
@@ -392,7 +392,7 @@ public class CloudSaveTests : SeveralComputersTest
     public void PurchasesAreNotCreditedAgainAfterAnUpdateOfTheGame()
     {
         SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
-        PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
+        PurchaseDelivery.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();

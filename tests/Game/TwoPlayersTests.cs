@@ -23,7 +23,7 @@ public class TwoPlayersTests : SeveralComputersTest
             string.Join(", ", social.Friends.Values.Select(static friend => friend.name))).TrimEnd());
     }
 
-    private static void Buy(int coins) => PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = $"{coins}" });
+    private static void Buy(int coins) => PurchaseDelivery.Deliver(new() { productId = "quillet.coins.1", productCoins = $"{coins}" });
 
     private static void AddFriend(string code)
     {

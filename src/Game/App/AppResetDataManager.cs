@@ -42,7 +42,7 @@ public sealed class AppResetDataManager : Component
     /// <summary>Checks for new input after a break. The window may have kept the focus while the player was away.</summary>
     protected override void OnUpdate()
     {
-        if (Stage.Input.HasNewInput && Stage.IsInForeground && HasStarted) EndBreak();
+        if (Stage.Input.HasNewInput && Stage.IsInForeground && HasStarted) SyncSave(EndBreak());
     }
 
     protected override void OnFocus(bool focused)
@@ -54,6 +54,7 @@ public sealed class AppResetDataManager : Component
             return;
         }
         var breakDuration = EndBreak();
+        SyncSave(breakDuration);
         // After a very long break, the game restarts, and the title screen updates the reminders. Otherwise, update them here.
         if (breakDuration > RestartThreshold) RestartGame();
         else SceneArrival.UpdateReminders();
@@ -66,20 +67,24 @@ public sealed class AppResetDataManager : Component
         ReportDataManager.Backtogame();
     }
 
-    /// <summary>
-    /// Stores that the player is active again, and returns how long the player was away. Synchronises the saved game after longer breaks.
-    /// </summary>
+    /// <summary>Stores that the player is active again, and returns how long the player was away.</summary>
     private TimeSpan EndBreak()
     {
-        var dataSync = AppFacade.Instance.GetDataSyncManager;
         // Use the absolute value, because the duration is negative if the computer's clock was set back.
         var breakDuration = (Stage.Clock.UtcNow - lastActiveTime).Duration();
         lastActiveTime = Stage.Clock.UtcNow;
-        // Don't synchronise the saved game here after a very long break. The game then restarts, and the title screen does it.
-        var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
-        // While the player chooses between two saved games, a new request would interrupt that choice. So only send one after a longer break.
-        if (canSync && (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice)) dataSync.OnAppResumed();
         return breakDuration;
+    }
+
+    /// <summary>Synchronises the saved game, unless the break was very short or very long.</summary>
+    private static void SyncSave(TimeSpan breakDuration)
+    {
+        if (breakDuration <= SyncThreshold) return;
+        // After a very long break, the game restarts, and the title screen synchronises the saved game.
+        if (breakDuration > RestartThreshold) return;
+        // While the player chooses between two saved games, a new request would interrupt that choice. So only send one after a longer break.
+        var dataSync = AppFacade.Instance.GetDataSyncManager;
+        if (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice) dataSync.OnAppResumed();
     }
 
     /// <summary>Returns to the title screen, and repeats what the game does once at each start.</summary>

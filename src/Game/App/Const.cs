@@ -124,25 +124,17 @@ public static partial class Const
 
     // The addresses of web services. An address is empty if the settings don't name the host that it needs.
     public static string BackgroundListUrl => CreateApiUrl("/api/glyphFair/onlineimg?platform=android_quillet_new");
-    public static string SandboxBackgroundListUrl => BackgroundListUrl;
     public static string ServerTimeURL => CreateApiUrl("/api/glyphFair/checkCurTime");
     public static string OFFICIALURL => CreateApiUrl("/api/glyphFair/initConfig");
     public static string NetSurperUrl => CreateApiUrl("/api/glyphFair/initConfigV4");
     public static string ShopConfigUrl => CreateApiUrl("/api/glyphFair/parameterInit");
     public static string ActivityBackgroundsUrl => CreateApiUrl("/api/glyphFair/activebg");
     public static string OFFICIAL_REPORT_WORD_URL => CreateApiUrl("/api/glyphFair/getListWordInit");
-    public static string EconomyConfigUrl => CreateApiUrl("/api/glyphFair/wordsConfigNs");
-    public static string PushAppConfigUrl => CreateApiUrl("/api/glyphFair/pushInitConfig");
     public static string ActivityConfigUrl => CreateApiUrl("/api/glyphFair/getActivityInit");
     public static string Holiday_Config_Url => CreateApiUrl("/api/glyphFair/taskInit");
     public static string BundleVersionCodeUrl => CreateApiUrl("/api/glyphFair/getWordsResource");
     public static string DictionaryUrl => CreateApiUrl("/api/dictionary/search");
-    public static string GiftCodeUrl => CreateApiUrl("/words/insert/checkCode");
-    public static string ReportStartUrl => CreateApiUrl("/words/insert/updateLogin");
-    public static string GatherEmailUrl => CreateApiUrl("/words/insert/userEmail");
     public static string OnLineBundleURL => CreateUrl("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
-    public static string WordBankUrl => CreateUrl("http", Settings.BundleHost, "");
-    public static string PuzzlePicturesUrl => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
     /// <summary>The address from which the game downloads its bundles (packed game files). The server's configuration can change it.</summary>
     public static string ServerRootUrl { get => ServerRootUrlPerStage.Value; set => ServerRootUrlPerStage.Value = value; }

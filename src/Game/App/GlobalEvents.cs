@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The names of all events that <see cref="EventDispatcher"/> can raise.</summary>
-public static class GlobalEvents
+public static partial class GlobalEvents
 {
     // ---- the start, scenes and settings ----
 
@@ -155,75 +155,4 @@ public static class GlobalEvents
     public const string E_BlockGameLoadOnlineBlockPoolConfig = nameof(E_BlockGameLoadOnlineBlockPoolConfig);
     public const string E_BlockGameLoadOnlineBlockJourneyLevelConfig = nameof(E_BlockGameLoadOnlineBlockJourneyLevelConfig);
     public const string E_BlockGameLoadOnlineBlockGenerateLogicConfig = nameof(E_BlockGameLoadOnlineBlockGenerateLogicConfig);
-
-    // ---- not used by the game ----
-
-    public const string NoviceGuidance = "noviceguidance";
-    public const string PromotionActivityClick = "Promotion_Activity_Click";
-    public const string PromotionActivityPopup = "Promotion_Activity_Popup";
-    public const string ConfirmVideo = nameof(ConfirmVideo);
-    public const string PurchaseSuccessful_And_InfoSaved = nameof(PurchaseSuccessful_And_InfoSaved);
-    public const string PurchaseInitSuccessful = nameof(PurchaseInitSuccessful);
-    public const string PurchaseInitFailer = nameof(PurchaseInitFailer);
-    public const string LanguageChanged = nameof(LanguageChanged);
-    public const string MainSceneNextLevel = nameof(MainSceneNextLevel);
-    public const string MainSceneFinished = nameof(MainSceneFinished);
-    public const string GameLevelWin = nameof(GameLevelWin);
-    public const string ChannelAdInfoDownload = nameof(ChannelAdInfoDownload);
-    public const string BackgroundReset = nameof(BackgroundReset);
-    public const string PlayerScoreChanged = nameof(PlayerScoreChanged);
-    public const string LineDrawerShow = nameof(LineDrawerShow);
-    public const string ShopCoinAniPack = nameof(ShopCoinAniPack);
-    public const string DialogOverlayShow = nameof(DialogOverlayShow);
-    public const string DialogOverlayHide = nameof(DialogOverlayHide);
-    public const string ComboScoreAdded = nameof(ComboScoreAdded);
-    public const string NewSceneIsLoaded = nameof(NewSceneIsLoaded);
-    public const string CloseWorldItemAni = nameof(CloseWorldItemAni);
-    public const string WinDialogNextClick = nameof(WinDialogNextClick);
-    public const string ReadyUnlockNewSubword = nameof(ReadyUnlockNewSubword);
-    public const string StartAppLoading = nameof(StartAppLoading);
-    public const string ButterflyMapLoadingFinished = nameof(ButterflyMapLoadingFinished);
-    public const string RestartPasslevelButterflyGame = nameof(RestartPasslevelButterflyGame);
-    public const string ResetButterflyLevelTargetNum = nameof(ResetButterflyLevelTargetNum);
-    public const string RewardVideoAvailabilityChanged = nameof(RewardVideoAvailabilityChanged);
-    public const string IapNetDataLoadSuccess = nameof(IapNetDataLoadSuccess);
-    public const string IapNetDataLoadFail = nameof(IapNetDataLoadFail);
-    public const string ActivityConfigLoadFinish = nameof(ActivityConfigLoadFinish);
-    public const string ServerTimeGetFinished = nameof(ServerTimeGetFinished);
-    public const string DailySignParticleSystemVisible = nameof(DailySignParticleSystemVisible);
-    public const string OnAdClosed = nameof(OnAdClosed);
-    public const string SignFinished = nameof(SignFinished);
-    public const string Promotion_iap_Success = nameof(Promotion_iap_Success);
-    public const string UnlockNewSubwordCompleteButterfly = nameof(UnlockNewSubwordCompleteButterfly);
-    public const string WeekendRankNewRankGuide = nameof(WeekendRankNewRankGuide);
-    public const string WeekendRankNewRankGuideClose = nameof(WeekendRankNewRankGuideClose);
-    public const string ReadyAddCoin = nameof(ReadyAddCoin);
-    public const string AddCoinFinished = nameof(AddCoinFinished);
-    public const string E_TileGameReplay = nameof(E_TileGameReplay);
-    public const string E_TileGameReplayView = nameof(E_TileGameReplayView);
-    public const string E_TileGameDoTweenMove = nameof(E_TileGameDoTweenMove);
-    public const string E_HideMajiangEdgeEffect = nameof(E_HideMajiangEdgeEffect);
-    public const string E_MajiangFlashlight = nameof(E_MajiangFlashlight);
-    public const string E_ApplicationFocus = nameof(E_ApplicationFocus);
-    public const string E_ChangeRotateMode = nameof(E_ChangeRotateMode);
-    public const string E_ChangeCurrentScore = nameof(E_ChangeCurrentScore);
-    public const string E_ChangeHolderLockState = nameof(E_ChangeHolderLockState);
-    public const string E_PuzzleItemBeginDrag = nameof(E_PuzzleItemBeginDrag);
-    public const string E_PuzzleItemDrag = nameof(E_PuzzleItemDrag);
-    public const string E_PuzzleItemEndDrag = nameof(E_PuzzleItemEndDrag);
-    public const string E_PuzzleItemPlaced = nameof(E_PuzzleItemPlaced);
-    public const string E_PuzzleItemHolded = nameof(E_PuzzleItemHolded);
-    public const string E_PuzzleItemRotate = nameof(E_PuzzleItemRotate);
-    public const string E_StartNewRound = nameof(E_StartNewRound);
-    public const string E_StartGameBefore = nameof(E_StartGameBefore);
-    public const string E_StartGame = nameof(E_StartGame);
-    public const string E_PlayGame = nameof(E_PlayGame);
-    public const string E_RetryGame = nameof(E_RetryGame);
-    public const string E_GameOver = nameof(E_GameOver);
-    public const string E_CollectMove = nameof(E_CollectMove);
-    public const string E_EraseAll = nameof(E_EraseAll);
-    public const string E_JamLevelSuccess = nameof(E_JamLevelSuccess);
-    public const string E_JamLevelFailed = nameof(E_JamLevelFailed);
-    public const string E_JamAfterStartGame = nameof(E_JamAfterStartGame);
-    public const string E_JamSubLevelSuccess = nameof(E_JamSubLevelSuccess);
 }

@@ -5,6 +5,9 @@ namespace Quillet.Game;
 /// <summary>What the game does when the player arrives in a scene, besides the scene's own start.</summary>
 public static class SceneArrival
 {
+    /// <summary>The numbers that stand for reminders in reports.</summary>
+    private enum ReportedReminder { DailyGift = 1, Word = 2, WonDailyPuzzle = 3, DailyPuzzle = 4, Absence = 5, Tournament = 6 }
+
     public static void OnSceneLoaded(string sceneName, bool onTop)
     {
         // Popups wait for a reward or a tutorial on the map. If the player leaves the map before its end, they no longer have to.
@@ -53,20 +56,21 @@ public static class SceneArrival
         LocalNotification.OpenedReminder = null;
         if (LocalNotification.PromisesWord(reminder)) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
-        if (FindReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
+        if (FindReported(reminder) is { } reported) BQAnalyReport.postNotifationBQ((int)reported);
     }
 
-    /// <summary>Returns the number that stands for a kind of reminder in reports. Null if that kind isn't reported.</summary>
-    private static int? FindReportedKind(Reminder reminder)
+    /// <summary>Returns how a reminder is reported, or null if it isn't.</summary>
+    private static ReportedReminder? FindReported(Reminder reminder)
     {
-        if (reminder.Type == Tournament) return 6;
-        if (LocalNotification.PromisesWord(reminder)) return 2;
+        if (reminder.Type == Tournament) return ReportedReminder.Tournament;
+        if (LocalNotification.PromisesWord(reminder)) return ReportedReminder.Word;
         return (ReminderId)reminder.Id switch
         {
-            // The text, and with it the number, depends on whether the player has already won the daily puzzle.
-            ReminderId.Evening => reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") ? 3 : 4,
-            ReminderId.AwayForThreeDays or ReminderId.AwayForFiveDays or ReminderId.AwayForSevenDays => 5,
-            ReminderId.DailyGift => 1,
+            // The text depends on whether the player has already won the daily puzzle.
+            ReminderId.Evening when reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") => ReportedReminder.WonDailyPuzzle,
+            ReminderId.Evening => ReportedReminder.DailyPuzzle,
+            ReminderId.AwayForThreeDays or ReminderId.AwayForFiveDays or ReminderId.AwayForSevenDays => ReportedReminder.Absence,
+            ReminderId.DailyGift => ReportedReminder.DailyGift,
             _ => null,
         };
     }

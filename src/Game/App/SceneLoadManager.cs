@@ -12,7 +12,8 @@ public sealed class SceneLoadManager : Component
     /// <summary>The delay of <see cref="GlobalEvents.SceneChanged"/> for scenes behind the curtain, which has to open first.</summary>
     private const float SceneChangedDelayWithCurtain = 5;
 
-    private SceneLoad? sceneLoad;
+    /// <summary>The last reload of the active scene.</summary>
+    private SceneLoad? reload;
 
     /// <summary>The scene that is being loaded behind the curtain. Null if none is being loaded.</summary>
     private string? nextScene;
@@ -25,7 +26,7 @@ public sealed class SceneLoadManager : Component
     /// <summary>Whether the curtain is closing to load another scene.</summary>
     public bool IsChangingScene => nextScene is not null;
 
-    private bool IsLoading => sceneLoad is { IsDone: false };
+    private bool IsReloading => reload is { IsDone: false };
 
     private static HalloweenMapLoading Curtain => StaticUI.Instance.halloweenMapLoading;
 
@@ -34,14 +35,14 @@ public sealed class SceneLoadManager : Component
     {
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
-        if (IsLoading) return;
+        if (IsReloading) return;
         sceneName = GetSceneToLoad(sceneName);
         // Ignore a second request for the same scene, for example after a double click.
         if (sceneName == nextScene) return;
-        var isReload = sceneName == Stage.Scenes.Active && nextScene is null;
-        if (isReload)
+        var isOpen = sceneName == Stage.Scenes.Active && nextScene is null;
+        if (isOpen)
         {
-            sceneLoad = Stage.Scenes.Load(sceneName, onTop);
+            reload = Stage.Scenes.Load(sceneName, onTop);
             return;
         }
         nextScene = sceneName;
@@ -53,7 +54,7 @@ public sealed class SceneLoadManager : Component
     /// </summary>
     public void ReturnToTitle()
     {
-        sceneLoad = null;
+        reload = null;
         LoadSceneAsync(SceneNames.Login);
         isReturningToTitle = nextScene is not null;
     }

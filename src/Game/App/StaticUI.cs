@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The user interface that all scenes share, such as the settings. Also stores which panels and tutorials are open, so that other features can wait
-/// until they are closed. Handles the back key if no other listener does.
+/// until they are closed.
 /// </summary>
 public sealed class StaticUI : MonoSingleton<StaticUI>
 {
@@ -27,7 +27,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public void InitStatUI()
     {
         InitFinished = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, BackKeyFallback.OnBackPressed);
     }
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
@@ -60,35 +60,4 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     }
 
     protected override void OnStart() => CreateSingleton();
-
-    /// <summary>
-    /// Handles the back key if nothing else has: opens or closes the settings, or offers to quit on the title screen. Returns false if the key has no
-    /// effect.
-    /// </summary>
-    private bool OnBackPressed()
-    {
-        var scene = Stage.Scenes.Active;
-        if (scene == SceneNames.Init) return IgnoreBackKey("the game is starting");
-        if (IsSettingShowing())
-        {
-            if (IsSettingAnimPlaying()) return IgnoreBackKey("the settings are opening or closing");
-            ShowSetting(show: false, immediate: false);
-            return true;
-        }
-        if (scene == SceneNames.Login)
-        {
-            DialogController.Instance?.ShowDialog(DialogType.QuitDialog);
-            return true;
-        }
-        if (isUserGuideShowing) return IgnoreBackKey("a tutorial is open");
-        if (isWinDialogShowing) return IgnoreBackKey("the win dialog is open");
-        ShowSetting(show: true, immediate: false);
-        return true;
-    }
-
-    private static bool IgnoreBackKey(string reason)
-    {
-        KeelLog.Log.Info("Back key ignored: " + reason);
-        return false;
-    }
 }

@@ -58,11 +58,7 @@ public sealed class PropStatisticsData : IData
         if ((normalHints, specificHints, multiHints, coins) == (0, 0, 0, 0)) return;
         if (isInGame != 0)
         {
-            if (level != countedLevel)
-            {
-                countedLevel = level;
-                RewardInGame = new();
-            }
+            if (TryBeginLevel(level)) RewardInGame = new();
             RewardInGame.Add(normalHints, specificHints, multiHints, coins);
         }
         RewardOnce.Add(normalHints, specificHints, multiHints, coins);
@@ -80,11 +76,7 @@ public sealed class PropStatisticsData : IData
     {
         if (isInGame != 0)
         {
-            if (level != countedLevel)
-            {
-                countedLevel = level;
-                ConsumeInGame = new();
-            }
+            if (TryBeginLevel(level)) ConsumeInGame = new();
             ConsumeInGame.Add(normalHints, specificHints, multiHints, coins);
         }
         ConsumeOnce = new();
@@ -107,6 +99,14 @@ public sealed class PropStatisticsData : IData
     {
         RewardInGame = new();
         ConsumeInGame = new();
+    }
+
+    /// <summary>Sets the level whose totals are counted. Returns false if it was already this level.</summary>
+    private bool TryBeginLevel(int level)
+    {
+        if (level == countedLevel) return false;
+        countedLevel = level;
+        return true;
     }
 
     private static string GetReportName(ConsumeLocation location) => location switch

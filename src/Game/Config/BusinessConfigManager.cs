@@ -66,7 +66,12 @@ public sealed class BusinessConfigManager : Component
         LogInfo($"开始请求线上当前用户分层配置[{tag}]");
         if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestConfig(url);
         else ReportDataManager.RequestBusinessFail("pos2");
-        // Downloads the configurations of the other segments too, so that they are available if the player's segment changes.
+        DownloadOtherSegments(tag);
+    }
+
+    /// <summary>Downloads the configurations of the other segments too, so that they are available if the player's segment changes.</summary>
+    private static void DownloadOtherSegments(string tag)
+    {
         foreach (var (other, address) in Business.ListBusinessUrl)
         {
             if (other == tag) continue;

@@ -11,11 +11,7 @@ public enum RequestState { None, Requesting, RequestSuccess, RequestFail, Reques
 public sealed partial class BusinessData : IData
 {
     private const string UrlKeyPrefix = PrefKeys.SuperNetUrl;
-    private const string SpentMoneyKey = "PlayerCostMoney";
     private const string CountryKey = "CountryCode";
-
-    /// <summary>Two sums of prices in dollars count as equal if they differ by no more than this, because floats aren't exact.</summary>
-    private const float PriceTolerance = 0.1f;
 
     /// <summary>The configuration of the player's segment.</summary>
     public UserConfigData ConfigData { get; } = new();
@@ -70,15 +66,7 @@ public sealed partial class BusinessData : IData
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
 
     /// <summary>The total amount that the player has spent, in dollars.</summary>
-    public float PlayerCostMoney
-    {
-        get
-        {
-            var spent = SumPurchases();
-            CompareWithHighestSum(spent);
-            return spent;
-        }
-    }
+    public float PlayerCostMoney => SpentMoney.CalculateTotal();
 
     // ---- the rest of the profile ----
 
@@ -143,46 +131,4 @@ public sealed partial class BusinessData : IData
     /// Returns the address of a segment's configuration. If the server hasn't sent it yet, returns the stored address from an earlier start, or "".
     /// </summary>
     public string GetBussinessUrl(string segment) => ListBusinessUrl.GetValueOrDefault(segment) ?? UPlayerPrefs.GetString($"{UrlKeyPrefix}_{segment}");
-
-    /// <summary>Stores the highest amount that the player has spent. If the amount has become smaller, reports an error.</summary>
-    private static void CompareWithHighestSum(float spent)
-    {
-        var highest = UPlayerPrefs.GetFloat(SpentMoneyKey, 0);
-        if (highest - spent > PriceTolerance)
-        {
-            ReportDataManager.PlayerCostMoneyErrorReport(highest, spent);
-            KeelLog.Log.Info($"PlayerCostMoneyErrorReport{highest}_{spent}");
-        }
-        else if (spent > highest) UPlayerPrefs.SetFloat(SpentMoneyKey, spent);
-    }
-
-    private static float SumPurchases()
-    {
-        // Some products were bought at a special price. These count with the price that was paid, not with the list price.
-        var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
-            .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
-        return Data.ShopData.PurchasedItems.Sum(item => GetTotalPrice(item.Key, item.Value));
-
-        float GetTotalPrice(string productId, int count)
-        {
-            var regularCount = count - specialPrices[productId].Count();
-            return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
-        }
-    }
-
-    /// <summary>Returns a product's price in dollars. If the price isn't known, reports an error and returns 0.</summary>
-    private static float GetPrice(string productId)
-    {
-        if (Data.ShopData.GetIapProduct(productId) is { } product)
-        {
-            if (XUtils.ParseFloatOrNull(product.productDollarPrice) is { } price) return price;
-            KeelLog.Log.Error("GetPrice IapItems productPrice Not Right");
-            ReportDataManager.Exception("GetPrice_Not_Right");
-            return 0;
-        }
-        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(productId) is { } row) return row.Price;
-        KeelLog.Log.Error("GetPrice IapItems NUll");
-        ReportDataManager.Exception("GetPrice_IapItems_NUll");
-        return 0;
-    }
 }

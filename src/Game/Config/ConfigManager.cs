@@ -7,12 +7,7 @@ namespace Quillet.Game;
 /// <summary>Provides the configuration tables of the puzzle games, including updates from the service.</summary>
 public sealed partial class ConfigManager : Component
 {
-    // The types of products in the shop's table.
-    private const string ShopPack = "TileShop";
-    private const string SingleProp = "TileSingleProp";
-
     private TileTables tables = new();
-    private List<TileShopConfig_Data>? products;
 
     private static AdditionalGameManager SideGames => AppFacade.Instance.AdditionalGameManager;
 
@@ -35,6 +30,12 @@ public sealed partial class ConfigManager : Component
 
     /// <summary>Returns the levels of a puzzle game.</summary>
     public TileLevelConfig GetLevels(int playMode) => tables.Levels.GetLevels(playMode);
+
+    /// <summary>The configuration of each page of the puzzle games, by the page's name.</summary>
+    public Dictionary<string, UISystemConfig_Data> Pages =>
+        field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
+
+    public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
     // ---- the levels of the puzzle game that is open ----
 
@@ -69,27 +70,6 @@ public sealed partial class ConfigManager : Component
     /// <summary>Returns the layout of a level of the bowl game. A layout from the service has priority over the one that ships with the game.</summary>
     public Tile3dLevelData? LoadTile3DLevelMapByLevel(int level) => tables.Layouts.Tile3dlevelMapDatas.GetValueOrDefault(level)
         ?? AppFacade.Instance.GetResourceManager.LoadLocalAsset<Tile3dLevelData>($"Tile3D/Levels/{level}", $"{level}");
-
-    // ---- the shop and the pages of the puzzle games ----
-
-    /// <summary>Returns all products that the puzzle games sell.</summary>
-    public IReadOnlyList<TileShopConfig_Data> GetTileShopConfig() => products ??= SheetData.Load<TileShopConfig_Data>(Const.LocalTileShopConfig);
-
-    public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
-
-    /// <summary>Returns the packs that the current puzzle game offers in its shop.</summary>
-    public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
-        [.. GetTileShopConfig().Where(static row => row.GiftType == ShopPack && row.ShowLocation == SideGames.PlayMode)];
-
-    /// <summary>Returns the product that contains a single helper item, such as a shuffle; null if the item isn't for sale.</summary>
-    public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
-        GetTileShopConfig().FirstOrDefault(row => row.GiftType == SingleProp && row.GiftContent == propId);
-
-    /// <summary>The configuration of each page of the puzzle games, by the page's name.</summary>
-    public Dictionary<string, UISystemConfig_Data> Pages =>
-        field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
-
-    public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);
     private static void OnGameOpened() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);

@@ -1,22 +1,17 @@
-using System.Globalization;
-using Quillet.Game.QMR.CryptoPlayerPrefs;
-
 namespace Quillet.Game;
 
 /// <summary>
 /// Stores most of the player's values, under keys that begin with "KZR". Older versions of the game stored the values encrypted and without this
 /// prefix. Such a value is copied to its current key when it is first read.
 /// </summary>
-public static class CPlayerPrefs
+public static partial class CPlayerPrefs
 {
     private const string KeyPrefix = "KZR";
-
-    private static readonly PerStage<bool> AreOldValuesEncrypted = new();
 
     public static string GetKZRKey(string key) => KeyPrefix + key;
 
     /// <summary>Sets whether the values from older versions of the game are encrypted. If not, they are read as plain text.</summary>
-    public static void useRijndael(bool isEncrypted) => AreOldValuesEncrypted.Value = isEncrypted;
+    public static void useRijndael(bool isEncrypted) => OldPlayerPrefs.AreEncrypted = isEncrypted;
 
     public static bool HasKey(string key) => UPlayerPrefs.HasKey(GetKZRKey(key)) || UPlayerPrefs.HasKey(key);
 
@@ -31,9 +26,7 @@ public static class CPlayerPrefs
     public static void SetInt(string key, int value) => UPlayerPrefs.SetInt(GetKZRKey(key), value);
     public static void SetLong(string key, long value) => UPlayerPrefs.SetLong(GetKZRKey(key), value);
     public static void SetString(string key, string value) => UPlayerPrefs.SetString(GetKZRKey(key), value);
-    public static void SetFloat(string key, float value) => UPlayerPrefs.SetFloat(GetKZRKey(key), value);
     public static void SetBool(string key, bool value) => UPlayerPrefs.SetBool(GetKZRKey(key), value);
-    public static void SetDouble(string key, double value) => UPlayerPrefs.SetDouble(GetKZRKey(key), value);
     public static void SetObject(string key, object? value) => UPlayerPrefs.SetObject(GetKZRKey(key), value);
 
     public static int GetInt(string key, int defaultValue = 0) => UPlayerPrefs.GetInt(MigrateInt(key, defaultValue), defaultValue);
@@ -53,36 +46,23 @@ public static class CPlayerPrefs
         return UPlayerPrefs.GetBool(currentKey, defaultValue);
     }
 
-    // If nothing is stored, the following methods store the default before they return it.
-
+    /// <summary>Returns a stored number. If there is none, stores the default and returns it.</summary>
     public static long GetLong(string key, long defaultValue = 0) =>
         UPlayerPrefs.GetLong(EnsureStored(key, UPlayerPrefs.ToInvariantString(defaultValue)), defaultValue);
 
-    public static float GetFloat(string key, float defaultValue = 0) =>
-        UPlayerPrefs.GetFloat(EnsureStored(key, UPlayerPrefs.ToInvariantString(defaultValue)), defaultValue);
-
-    public static double GetDouble(string key, double defaultValue = 0)
-    {
-        var currentKey = GetKZRKey(key);
-        // Older versions of the game didn't encrypt numbers of this type.
-        if (!UPlayerPrefs.HasKey(currentKey))
-            UPlayerPrefs.SetString(currentKey, UPlayerPrefs.GetString(key, UPlayerPrefs.DoubleToString(defaultValue)));
-        return UPlayerPrefs.GetDouble(currentKey, defaultValue);
-    }
-
-    // ---- values from older versions of the game; these methods return the value's current key ----
+    // ---- moving old values to their current key, which these methods return ----
 
     private static string MigrateInt(string key, int defaultValue)
     {
         var currentKey = GetKZRKey(key);
-        if (NeedsMigration(key, currentKey)) UPlayerPrefs.SetInt(currentKey, ReadOldInt(key, defaultValue));
+        if (NeedsMigration(key, currentKey)) UPlayerPrefs.SetInt(currentKey, OldPlayerPrefs.GetInt(key, defaultValue));
         return currentKey;
     }
 
     private static string MigrateText(string key, string defaultValue)
     {
         var currentKey = GetKZRKey(key);
-        if (NeedsMigration(key, currentKey)) UPlayerPrefs.SetString(currentKey, ReadOldText(key, defaultValue));
+        if (NeedsMigration(key, currentKey)) UPlayerPrefs.SetString(currentKey, OldPlayerPrefs.GetString(key, defaultValue));
         return currentKey;
     }
 
@@ -90,31 +70,10 @@ public static class CPlayerPrefs
     private static string EnsureStored(string key, string defaultValue)
     {
         var currentKey = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(currentKey)) UPlayerPrefs.SetString(currentKey, ReadOldText(key, defaultValue));
+        if (!UPlayerPrefs.HasKey(currentKey)) UPlayerPrefs.SetString(currentKey, OldPlayerPrefs.GetString(key, defaultValue));
         return currentKey;
     }
 
     /// <summary>Whether the value is only stored under its old key.</summary>
     private static bool NeedsMigration(string key, string currentKey) => !UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key);
-
-    private static string ReadOldText(string key, string defaultValue)
-    {
-        if (!UPlayerPrefs.HasKey(key)) return defaultValue;
-        return AreOldValuesEncrypted.Value ? Decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
-    }
-
-    private static int ReadOldInt(string key, int defaultValue)
-    {
-        if (!AreOldValuesEncrypted.Value) return UPlayerPrefs.GetInt(key, defaultValue);
-        return CUtils.TryOrDefault(() => int.Parse(Decrypt(key), CultureInfo.InvariantCulture), defaultValue);
-    }
-
-    private static string Decrypt(string key) =>
-        CUtils.TryOrDefault(() => Helper.DecryptString(UPlayerPrefs.GetString(key), GetPassword(key)), "");
-
-    private static string GetPassword(string key)
-    {
-        var salt = int.TryParse(Settings.OldStoreSalt, CultureInfo.InvariantCulture, out var number) ? number : 0;
-        return Helper.hashSum(key + UPlayerPrefs.ToInvariantString(salt));
-    }
 }

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Quillet.Game;
 
 /// <summary>
-/// Stores arrays of texts or numbers as a single text. The stored text begins with Base64. For an array of texts, this header contains the length of
-/// each text, and the texts follow after a separator. For an array of numbers, it contains the numbers themselves.
+/// Stores arrays of texts or numbers as a single text. For example, "ab" and "c" are stored as "AwIB|abc". The Base64 header contains the type of the
+/// items and the length of each text, and the texts follow. For an array of numbers, the header contains the numbers themselves.
 /// </summary>
 public static class CryptoPlayerPrefsX
 {

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>
 /// DES encryption for messages to and from the game's servers. DES isn't secure any more, so nothing is stored with it. Encrypted texts are Base64.
 /// </summary>
-public static class DESEncrypt
+public static partial class DESEncrypt
 {
     private const int KeyLength = 8;
     private const int BlockLength = 8;
@@ -21,46 +21,31 @@ public static class DESEncrypt
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
-    // ---- with the default key, in CBC mode; texts that can't be processed are returned unchanged ----
-
-    private static string DefaultKey => Settings.DesKey;
-
-    public static string DesEncrypt(string text) =>
-        UseCipher(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), iv: cipher.Key)), text);
-
+    /// <summary>Decrypts a text with the default key, in CBC mode. Returns the text itself if it isn't encrypted or can't be decrypted.</summary>
     public static string DesDecrypt(string text)
     {
         if (!IsEncrypted(text)) return text;
-        return UseCipher(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), iv: cipher.Key)), text);
+        return UseCipher(Settings.DesKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), iv: cipher.Key)), text);
     }
 
-    // ---- with the caller's key, in ECB mode ----
-
-    /// <summary>Returns null if the key is invalid.</summary>
+    /// <summary>Encrypts a text with the caller's key, in ECB mode. Returns null if the key is invalid.</summary>
     public static string? DesEncrypt(string key, string text) =>
         UseCipher<string?>(key, cipher => Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(text), PaddingMode.PKCS7)), fallback: null);
 
-    /// <summary>Returns an empty text if the key is invalid or the text can't be decrypted.</summary>
+    /// <summary>Decrypts a text with the caller's key, in ECB mode. Returns an empty text if the key is invalid or the text can't be decrypted.</summary>
     /// <exception cref="FormatException">The text isn't Base64.</exception>
-    public static string DesDecrypt(string key, string text) => ToText(DesDecrypt(key, Convert.FromBase64String(text)));
-
-    /// <summary>Decrypts data. The result is as long as the encrypted data, so it may end with zeros.</summary>
-    public static byte[] DesDecrypt(string key, byte[] bytes) => UseCipher(key, cipher =>
+    public static string DesDecrypt(string key, string text)
     {
-        var result = new byte[bytes.Length];
-        cipher.DecryptEcb(bytes, PaddingMode.PKCS7).CopyTo(result, 0);
-        return result;
-    }, fallback: []);
+        var bytes = Convert.FromBase64String(text);
+        return UseCipher(key, cipher => ToText(cipher.DecryptEcb(bytes, PaddingMode.PKCS7)), fallback: "");
+    }
 
-    // ---- with the server's key, in ECB mode; the last block is filled with zeros, which remain in decrypted bytes ----
-
-    public static byte[] DesEncryptECB(byte[] bytes) => UseCipher(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), fallback: bytes);
-    public static byte[] DesDecryptECB(byte[] bytes) => UseCipher(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), fallback: bytes);
-
+    /// <summary>Decrypts a text with the server's key, in ECB mode. Returns the text itself if it can't be decrypted.</summary>
     /// <exception cref="FormatException">The text isn't Base64.</exception>
     public static string DesDecryptECB(string text) =>
         UseCipher(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), fallback: text);
 
+    /// <summary>Decodes a decrypted text without the zeros that fill its last block.</summary>
     private static string ToText(byte[] bytes) => Encoding.UTF8.GetString(bytes).TrimEnd('\0');
 
     /// <summary>Encrypts or decrypts something. If that fails, logs the error and returns the fallback.</summary>

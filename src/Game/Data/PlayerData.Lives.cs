@@ -12,7 +12,7 @@ public sealed partial class PlayerData
 
     /// <summary>
     /// The number of lives for the gardens, from 0 to <see cref="Const.LifeMaxCount"/>. <see cref="Const.LifeCountInfinity"/> stands for unlimited
-    /// lives. They only end when the maximum is set; lower numbers are ignored until then.
+    /// lives. They only end when the maximum is set.
     /// </summary>
     public int LifeCount
     {
@@ -20,9 +20,10 @@ public sealed partial class PlayerData
         set
         {
             var isUnlimited = value == Const.LifeCountInfinity;
+            var isFull = value == Const.LifeMaxCount;
+            if (HasUnlimitedLives && !isUnlimited && !isFull) return;
             if (isUnlimited) InfinityLifeStartTime = Stage.Clock.Now;
-            else if (value == Const.LifeMaxCount) InfinityLifeStartTime = DateTime.MaxValue;
-            else if (HasUnlimitedLives) return;
+            if (isFull) InfinityLifeStartTime = DateTime.MaxValue;
             field = isUnlimited ? value : Math.Clamp(value, 0, Const.LifeMaxCount);
             UPlayerPrefs.SetInt(PrefKeys.LifeCount, field);
             EventDispatcher.TriggerEvent(GlobalEvents.LifeCountChange);
@@ -64,7 +65,7 @@ public sealed partial class PlayerData
 
     // ---- the Halloween levels ----
 
-    /// <summary>The number of lives for the Halloween levels. While the player has unlimited lives, lower numbers than the maximum are ignored.</summary>
+    /// <summary>The number of lives for the Halloween levels. While the player has unlimited lives, it can only be set to the maximum.</summary>
     public int HalloweenLifeCount
     {
         get;

@@ -65,11 +65,6 @@ public sealed partial class PlayerData : IData
         }
     } = CUtils.ConvertTimeNew(ReadText(PrefKeys.PlayerLastDailySignClaimDate), Never, CUtils.DATETIME_FORMAT);
 
-    // ---- the player's settings ----
-
-    /// <summary>The number that stands for the language of the words.</summary>
-    public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
-
     // ---- purchases ----
 
     /// <summary>Whether the player has ever bought anything.</summary>
@@ -77,25 +72,13 @@ public sealed partial class PlayerData : IData
 
     public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = ReadBool(PrefKeys.Remove_Ads);
     public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = ReadBool(PrefKeys.PlayerSubscription);
-    public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = ReadText(PrefKeys.IapNetUrl);
 
     /// <summary>How often the player has closed an offer while having few coins. Reset to 0 when the video for players with few coins is shown.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
-    /// <summary>
-    /// How often the player has opened the shop. Interstitial ads begin after a certain number of visits. One visit before that, setting this value loads the
-    /// first ad.
-    /// </summary>
-    public int OpenShopTimes
-    {
-        get;
-        set
-        {
-            CPlayerPrefs.SetInt(PrefKeys.Player_Open_Shop_Times, field = value);
-            var ads = Data.BusinessData.ConfigData.ADsConfig;
-            if (value + 1 == ads?.InterstitialShopOpenTimes) AppFacade.Instance.GetAdManager.LoadInterstitial("complete");
-        }
-    } = ReadInt(PrefKeys.Player_Open_Shop_Times);
+    /// <summary>How often the player has opened the shop.</summary>
+    public int OpenShopTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_Open_Shop_Times, field = value); } =
+        ReadInt(PrefKeys.Player_Open_Shop_Times);
 
     /// <summary>Whether the special offer was already shown. The value is also stored, but the stored value is never read.</summary>
     public bool IsPopupSpecialOffer { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_SpecialOfferPopup, field = value); }
@@ -142,9 +125,6 @@ public sealed partial class PlayerData : IData
     /// <summary>Whether the player has rated the game.</summary>
     public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = ReadBool(PrefKeys.PlayerRateGame);
 
-    public bool Downloadbackground { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Downloadbackground, field = value); } =
-        ReadBool(PrefKeys.Player_Downloadbackground);
-
     /// <summary>Whether the introduction to the daily puzzles was shown, or isn't needed any more.</summary>
     public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
         ReadBool(PrefKeys.PlayerMapDailyGuidIsShowed);
@@ -158,13 +138,6 @@ public sealed partial class PlayerData : IData
     /// <summary>Whether a new garden was unlocked that the player hasn't visited yet.</summary>
     public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
-
-    /// <summary>This value is stored, but nothing in the game uses it.</summary>
-    public bool ButterflyPlayersceneToMap
-    {
-        get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);
-        set => UPlayerPrefs.SetBool("ButterflyPlayersceneToMap", value);
-    }
 
     // ---- signing in, and the saved game in the cloud ----
 

@@ -3,20 +3,18 @@ namespace Quillet.Game;
 /// <summary>
 /// The keys under which the player's values are stored. If a key is changed, existing players lose the value.
 /// </summary>
-public static class PrefKeys
+public static partial class PrefKeys
 {
     // Coins, offers and purchases
     public const string Currency = "coins";
     public const string NewCurrency = "new_curreny";
     public const string PendingBalance = "currency_owed";
     public const string ABPurchase = "ab_purchase";
-    public const string ABCPurchase = "abc_purchase";
     public const string GroupPurchase = "group_purchase";
     public const string PromotionPopupProgress = "P_PopupProgress";
     public const string PromotionPopupTimes = "P_PopupTimes";
     public const string PromotionPopupTimesPerDay = "P_PopupTimesPerDay";
     public const string PromotionPopupDay = "P_PopupDay";
-    public const string LimitSaleLastBuyTime = "LimitSaleBuyTime";
     public const string LimitSaleActiveTime = "LimitSaleActiveTime";
     public const string LimitSaleIsActive = "New_LimitSaleIsActive";
     public const string PurchasedItem = "PurchasedItem";
@@ -30,18 +28,14 @@ public static class PrefKeys
     public const string SaleActivityEndTime = "sale_activity_endtime";
     public const string BoughtOffers = "bought_offers";
     public const string SubscriptionItem = "SubscriptionItem";
-    public const string SubscriptionActivityBeginTime = "sub_a_1";
-    public const string SubscriptionActivityIsStart = "sub_a_2";
     public const string ClickShopItem = "ClickShopItem";
     public const string LastOnceOfferRefreshTime = "LastOnceOfferRefreshTime";
-    public const string ShopPendingList = "ShopPendingListItem";
     public const string BuyItem = "buy_item";
 
     // Progress in the word game
     public const string Current_World = "current_world";
     public const string Current_Sub_World = "current_sub_world";
     public const string Current_Level = "current_level";
-    public const string Daily_Index = "daily_index";
     public const string Unlocked_World = "unlocked_world";
     public const string Unlocked_Sub_World = "unlocked_sub_world";
     public const string Unlocked_Level = "unlocked_level";
@@ -52,8 +46,6 @@ public static class PrefKeys
     public const string PlayerLogin_Daily = nameof(PlayerLogin_Daily);
     public const string Daily_Level_Day = "Daily_level_day";
     public const string Daily_Level_Index = "Daily_level_index";
-    public const string Level_Save = "level_save";
-    public const string Daily_Level_Save = "daily_level_save";
     public const string Extra_Progress = "extra_progress";
     public const string Extra_prefix = "Extra_prefix";
     public const string DynamicLevel = "DynamicLevel";
@@ -95,7 +87,6 @@ public static class PrefKeys
 
     // The player
     public const string Player_Near_Login_Time = "Info_playernearloginPayTime";
-    public const string Player_Near_Login_Time_Day = "Info_PlayernearloginPayTimeDay";
     public const string Player_CompleteLevel_PerDay = "player_complete_level_per_day";
     public const string Player_Login_Days = "player_login_days";
     public const string Player_MaxLoginConsecutiveDays = "player_max_login_consecutive_days";
@@ -108,7 +99,6 @@ public static class PrefKeys
     public const string PlayerLanguage = "Player_Languages_info_word";
     public const string PlayerPreserve = "PlayerPreserve";
     public const string PlayerRateGame = "rate_game";
-    public const string Player_Setting_Notification = "localnotification_enabled";
     public const string Player_Downloadbackground = "downloadbackground";
     public const string Player_BuyAllItems = "Player_BuyAllItems";
     public const string Player_ClickAllItems = "Player_ClickAllItems";
@@ -129,7 +119,6 @@ public static class PrefKeys
     public const string GiveUpdateReward_Version = "give_update_reward_version";
     public const string PlayerSubscription = "Player_Subscription";
     public const string PlayerWordGroup = "PlayerWordGroup";
-    public const string PlayerGatheredItems = "PlayerGatherItmes";
     public const string LackCoinsClose = "LackCoinsClose";
     public const string PlayerRewardGifts = "PlayerRewardGifts_Inbox_Rank";
     public const string signCountKey = "signCountKey";
@@ -167,16 +156,8 @@ public static class PrefKeys
     public const string HalloweenLife_RewardVideo_ShowTimes = "HalloweenLife_RewardVideo_ShowTimes";
     public const string InterAd_ShowTimes = "ad_inter_display_count";
 
-    // The first daily reward: keys and their possible values
-    public const string DailyReward_UserGroup = "playinfo";
-    public const string DailyReward_UserGroup_A = "A";
-    public const string DailyReward_UserGroup_B = "B";
-    public const string DailyReward_UserGroup_C = "C";
-    public const string DailyReward_ClaimTime = "DailyRewardTime";
+    // The first daily reward
     public const string DailyReward_ShowState = "FirstDailyRewardShowState";
-    public const string DailyReward_ShowState_NotShow = "cannot_show";
-    public const string DailyReward_ShowState_NeedShow = "should_show";
-    public const string DailyReward_ShowState_HaveShown = "shown";
 
     // Attribution: how the player found the game
     public const string ResetRewardVideoTime = "ResetRewardVideoTime";
@@ -190,14 +171,11 @@ public static class PrefKeys
     public const string NoviceGuidance_ShuffleAndHint = "noviceguidance_shuffleandhint";
     public const string NoviceGuidance_RemoveAds = "noviceguidance_removeads";
     public const string NoviceGuidance_ChallengeWord = "noviceguidance_challengeword";
-    public const string NoviceGuidance_Bonus = "noviceguidance_bonus";
     public const string NoviceGuidance_NewSubWorld = "noviceguidance_newsubworld";
     public const string NoviceGuidance_Quests = "noviceguidance_quests";
     public const string NoviceGuidance_Events = "noviceguidance_events";
     public const string NoviceGuidance_BonusBan = "noviceguidance_bonusban";
     public const string NoviceGuidance_SpecificHint = "noviceguidance_specifichint";
-    public const string NoviceGuidance_Daily1 = "noviceguidance_daily1";
-    public const string NoviceGuidance_Daily2 = "noviceguidance_daily2";
     public const string NoviceGuidance_DailyWord = "noviceguidance_dailyword";
     public const string NoviceGuidance_DailyMore = "noviceguidance_dailymore";
     public const string NoviceGuidance_HalfHint = "NoviceGuidance_HalfHint";
@@ -240,6 +218,7 @@ public static class PrefKeys
     public const string PushAppUrlScheme = "PushApp_UrlScheme";
     public const string PushAdVideoShow = "PushAdVideoShow";
     public const string AdMaterialIndex = "AdMaterialIndex";
+
     // The daily box, and the gift for returning players
     public const string DailyRewardTime = "DailyRewardTime";
     public const string DailyBoxDay = "daily box day";
@@ -276,7 +255,6 @@ public static class PrefKeys
     public const string FakeTag = "fakeTag";
 
     // Values from servers
-    public const string UserLevelConfigJson = "user_level_config_json";
     public const string SuperNetUrl = "SuperNetUrl";
     public const string IapNetUrl = "IapNetUrl";
 
@@ -311,11 +289,9 @@ public static class PrefKeys
     public const string SubscriptionMultiHintCount = "multihintsubcount";
 
     // Subscription and coin jar ("piggy bank")
-    public const string SubscriptionBeginTime = "sub_begin_time";
     public const string SubscriptionMultiHintBeginTime = "sub_multihint_begin_time";
     public const string PiggyBankCurrencyBalance = "pb_currency";
     public const string PiggyBankLevel = "pb_level";
-    public const string PiggyBankShowingIap = "pb_s_iap";
     public const string PiggyBankActive = "pb_active";
     public const string PiggyBankAccountLevel = "pb_accountlevel";
     public const string PiggyBankAnimationLevel = "pb_accountAnimationlevel";
@@ -332,9 +308,6 @@ public static class PrefKeys
     public const string PlannedReminders = nameof(PlannedReminders);
     public const string fiveRatedKey = "fiveRatedKey";
     public const string rateGiveCoin = "rateGiveCoin";
-    public const string FirstAppStart = "uFirstOpenApp";
-    public const string TwoDayRetention = "twoDayRetention";
-    public const string SevenDayRetention = "sevenDayRetention";
     public const string refreshDailyQuestTime = "refreshDailyQuestTime";
     public const string dailyQuestBackList = "dailyQuestBackList";
     public const string finishedDailyQuestNormals = "finishedDailyQuestNormals";
@@ -346,13 +319,10 @@ public static class PrefKeys
     public const string EventItemRewardList = "EventItemRewardList";
     public const string mapSideQuestsFinished = "mapSideQuestsFinished";
     public const string mapSideQuestCurrentShow = "mapSideQuestCurrentShow";
-    public const string MapQuestTypeJsonKeyMap = "mapQuestTypeJsonKeyMap";
 
     // Configurations and reports
     public const string BusinessConfigVersion = "BusinessConfigVersion";
     public const string PrivacyPolicyShown = "PrivacyPolicyShown";
-    public const string ButterflyCacheFileId = "ButtflyCacheFileId";
-    public const string ButterflyRandomGroup = "ButtflyABRand";
     public const string New_Unlocked_World = "new_unlocked_world";
     public const string New_Unlocked_Sub_World = "new_unlocked_sub_world";
     public const string New_Unlocked_Level = "new_unlocked_level";
@@ -363,9 +333,7 @@ public static class PrefKeys
     public const string OnlineTimes = "NBIoutTimeSave";
 
     // Prices and rewards of the player's test group
-    public const string EconomicVersion1 = "EconomicVersion_V1";
     public const string EconomicVersion2 = "EconomicVersion_V2";
-    public const string EconomicVersion3 = "EconomicVersion_V3";
     public const string EconomicNormalHint = "EconomicNormalHint_V1";
     public const string EconomicSpecificHint = "EconomicSpecificHint_V1";
     public const string EconomicMultiHint = "EconomicMultiHint_V1";
@@ -375,13 +343,10 @@ public static class PrefKeys
     public const string EconomicIsAready = "EconomicIsAready_V1";
     public const string EconomicRandId = "EconomicRandId_V1";
     public const string EconomicGroupAB = "EconomicGroupAB_V1";
-    public const string EconomicMarkOldUser = "EconomicOldUser";
     public const string EconomicHalloweenMoveCoin = "EconomicHalloweenMoveCoin_V1";
     public const string EconomicConfigData = "EconomicConfigData";
 
     // Promoted apps
-    public const string PushAppMarkOldUser = "PushApp_OldUser";
-    public const string PushAppCacheFileId = "PushApp_CacheFileId";
     public const string LoginBGImg_URL = "LoginBGImg_URL";
 
     // Push notifications
@@ -429,7 +394,6 @@ public static class PrefKeys
     public const string GP_map_level = "GP_map_level";
 
     // Tile, block and 3D games
-    public const string PRK_BUY_ITEMS = "PRK_Buy_Items";
     public const string TileOpenCacheFileId = "TileOpenCacheFileId";
     public const string TileGameCurLevel = "TileGameCurLevel";
     public const string TileGameMaxLevel = "TileGameMaxLevel";
@@ -462,7 +426,6 @@ public static class PrefKeys
     public const string TileGameShowItemList = "TileGameShowItemList";
     public const string TileGameArchiveLevel = "TileGameArchiveLevel";
     public const string TileGamePlayTime = "TileGamePlayTime";
-    public const string TileGameHistory = "TileGameHistroy";
     public const string TileGameCreateDataList = "TileGameCreateDataList";
     public const string TileGameWithdrawDataList = "TileGameWithdrawDataList";
     public const string TileGameSelectDataList = "TileGameSelectDataList";
@@ -485,7 +448,6 @@ public static class PrefKeys
     public const string TileGameInterTime = "TileGameInterTime";
     public const string TileGameInterCount = "TileGameInterCount";
     public const string TileGameIsNewVersionPlayer = "TileGameIsNewVersionPlayer";
-    public const string TileGameOpeningActivities = "TileGameOpeningActivityDatas";
     public const string TileGameLevelProgress = "TileGameLevelProgress";
     public const string TileGameLevelProgressCache = "TileGameLevelProgressCache";
     public const string TILEGAME_LEVEL_REWARDS = "TileGameLevelRewards";

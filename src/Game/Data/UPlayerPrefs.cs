@@ -12,6 +12,9 @@ public static partial class UPlayerPrefs
     /// <summary>The largest number that is read. Larger stored numbers are reduced to it, so that the game can add to them without an overflow.</summary>
     public const int MaxInt = 1_000_000_000;
 
+    /// <summary>The folder for downloaded files.</summary>
+    public static string DownloadFolder => Path.Combine(Stage.DataFolder, "downloads") + "/";
+
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
     public static void DeleteAll() => Stage.Store.DeleteAll();

@@ -174,7 +174,7 @@ public sealed class ShopTests : GameTest
         var pack = Catalogue.GetIapItemById("quillet.pack.start")!;
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.NotSame(pack, Catalogue.GetIapItemById("quillet.pack.start"));
-        PurchaserManager.Deliver(pack);
+        PurchaseDelivery.Deliver(pack);
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 

@@ -20,7 +20,6 @@ public sealed partial class AdManager
 
     public void ShowBanner()
     {
-        bannerModel.Clear();
         if (!AreAdsRemoved("ShowBanner")) ADUtil.ShowBanner();
     }
 

@@ -9,7 +9,11 @@ public sealed partial class AdManager
     /// <summary>Shows an interstitial after a level, if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
     {
-        if (!IsAllowedBesideSale() || AreAdsRemoved("ShowInterstitial")) return;
+        // If a sale is about to open as well, the configuration decides whether the player sees both. Players who never pay always see both.
+        var isSaleDue = Data.BusinessData.PlayerTag != NonPayingTag && SalePopupCommand.IsShowPromoteDlg();
+        if (isSaleDue && !ADsConfig.offerShowInterstitial) return;
+        if (isSaleDue) ReportDataManager.InterstitialOfferConflict();
+        if (AreAdsRemoved("ShowInterstitial")) return;
         // After a win, the next level is already unlocked. The level that was just won is one lower.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
@@ -38,18 +42,6 @@ public sealed partial class AdManager
     public void LoadRewardVideo() { }
     public void LoadInterstitial(string location) { }
     public void SetGameLevel(int level) { }
-
-    /// <summary>
-    /// Returns whether an interstitial may be shown now. It may always be shown, unless a sale is about to open as well. In that case, the
-    /// configuration decides whether the player sees both. Players who never pay always see both.
-    /// </summary>
-    private static bool IsAllowedBesideSale()
-    {
-        if (Data.BusinessData.PlayerTag == NonPayingTag || !SalePopupCommand.IsShowPromoteDlg()) return true;
-        if (!ADsConfig.offerShowInterstitial) return false;
-        ReportDataManager.InterstitialOfferConflict();
-        return true;
-    }
 
     /// <param name="mode">The name of the play mode in reports.</param>
     /// <param name="level">The player's level in this play mode.</param>

@@ -78,23 +78,20 @@ public sealed partial class AdManager
     private void OnUserEarnedReward(AdEvents.Param ad)
     {
         var location = currentLocation;
-        var player = Data.PlayerData;
         var ecpm = ADUtil.FetchVideoAdEcpm();
         VideoPlace.Find(location)?.ReportCompletion?.Invoke();
-        player.VideoTotalShowTimes++;
-        player.VideoShowTimes++;
-        PlayerInfoUtils.Setad_video_completed();
+        CountWatchedVideo();
         var prizes = VideoReward.Give(location);
-
-        ReportDataManager.AllRewardedVideoComplete(location);
-        BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(location), ad.platform, ad.id, ecpm);
-        FillModel(videoModel, location, ad, ecpm);
-        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedVideo, videoModel.ecpm);
-        if (LevelMaster.Instance is { } master) master.gamePtr.watchVideoCount++;
-        BQAnalyReport.RewardAD(videoModel);
-        ReportDataManager.AD_INCOME(videoModel.ecpm);
+        AdReports.ReportVideo(location, ad, ecpm);
         // Shows the reward only after the video has been closed.
         Stage.Post(() => ShowReward(location, prizes));
+    }
+
+    private static void CountWatchedVideo()
+    {
+        Data.PlayerData.VideoTotalShowTimes++;
+        Data.PlayerData.VideoShowTimes++;
+        PlayerInfoUtils.Setad_video_completed();
     }
 
     /// <summary>Shows the reward, and calls the callback of the place where the video was offered.</summary>

@@ -32,19 +32,8 @@ public sealed partial class AdManager : Component
 
     public const string ShowFailMsg = "No internet connection";
 
-    private const string BannerLocation = "HomeBanner";
-
-    // GlobalEvents.GEWatched_Ad passes one of these numbers for the kind of ad.
-    private const int WatchedVideo = 1;
-    private const int WatchedInterstitial = 2;
-
     /// <summary>When the last ad at each place was started. Uses <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
-
-    // The latest ad of each kind, for reports
-    private readonly AdModel videoModel = new();
-    private readonly AdModel interstitialModel = new();
-    private readonly AdModel bannerModel = new();
 
     private bool isInitialized;
 
@@ -100,9 +89,7 @@ public sealed partial class AdManager : Component
     private void OnAdLoaded(AdEvents.Param ad)
     {
         if (!ad.Is(AdKind.banner)) return;
-        FillModel(bannerModel, BannerLocation, ad, ADUtil.FetchBannerAdEcpm());
-        BQAnalyReport.BannerAD(bannerModel);
-        ReportDataManager.AD_INCOME(bannerModel.ecpm);
+        AdReports.ReportBanner(ad);
         NotifyVideoAvailability();
     }
 
@@ -116,18 +103,10 @@ public sealed partial class AdManager : Component
 
     private void OnAdClosed(AdEvents.Param ad)
     {
-        if (ad.Is(AdKind.interstitial))
-        {
-            FillModel(interstitialModel, currentLocation, ad, ADUtil.FetchInterAdEcpm());
-            EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedInterstitial, interstitialModel.ecpm);
-            BQAnalyReport.InterAD(interstitialModel);
-            ReportDataManager.AD_INCOME(interstitialModel.ecpm);
-        }
-        else if (ad.Is(AdKind.rewardVideo))
-        {
-            if (currentLocation == REWARD_Bee) BeeMgr.isReward = false;
-            NotifyVideoAvailability();
-        }
+        if (ad.Is(AdKind.interstitial)) AdReports.ReportInterstitial(currentLocation, ad);
+        if (!ad.Is(AdKind.rewardVideo)) return;
+        if (currentLocation == REWARD_Bee) BeeMgr.isReward = false;
+        NotifyVideoAvailability();
     }
 
     private void OnAdFailedToDisplay(AdEvents.Param ad)
@@ -138,14 +117,4 @@ public sealed partial class AdManager : Component
     }
 
     private void NotifyVideoAvailability() => onRewardedVideoAvailabilityChangedEvent?.Invoke(ADUtil.IsRewardVideoReady());
-
-    /// <param name="ecpm">The earnings per thousand impressions, as text.</param>
-    private static void FillModel(AdModel model, string location, AdEvents.Param ad, string ecpm)
-    {
-        model.ingame_position = location;
-        model.ad_platform = ad.platform;
-        model.placement_id = ad.id;
-        model.video_id = ad.videoId;
-        model.ecpm = float.TryParse(ecpm, out var value) ? value : 0;
-    }
 }

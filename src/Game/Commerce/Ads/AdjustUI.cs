@@ -6,7 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public class AdjustUI : Component
 {
-    private bool isBannerAvailable;
+    /// <summary>Whether the player sees a banner at this point of the game, and no dialog hides it.</summary>
+    private bool canShow;
 
     /// <summary>Whether the layout leaves space for the banner.</summary>
     private bool hasBannerSpace;
@@ -19,7 +20,7 @@ public class AdjustUI : Component
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    public bool canShowBanner() => isBannerAvailable;
+    public bool canShowBanner() => canShow;
 
     // ---- overridden by screens ----
 
@@ -56,20 +57,25 @@ public class AdjustUI : Component
     /// <summary>Shows or hides the banner, and adapts the layout. Called when a condition for the banner may have changed.</summary>
     private void UpdateBanner()
     {
-        isBannerAvailable = IsBannerAvailable() && !isPaused;
+        canShow = IsBannerAvailable() && !isPaused;
         if (!SupportsBanner) HideBanner();
-        else if (!isBannerAvailable)
-        {
-            if (hasBannerSpace) RemoveAd();
-            HideBanner();
-            hasBannerSpace = false;
-        }
+        else if (!canShow) RemoveBanner();
         else if (hasBannerSpace) AdjustNewNodes();
-        else if (ShowAd())
-        {
-            ShowBanner();
-            hasBannerSpace = true;
-        }
+        else AddBanner();
+    }
+
+    private void AddBanner()
+    {
+        if (!ShowAd()) return;
+        ShowBanner();
+        hasBannerSpace = true;
+    }
+
+    private void RemoveBanner()
+    {
+        if (hasBannerSpace) RemoveAd();
+        HideBanner();
+        hasBannerSpace = false;
     }
 
     private void PauseBanner()

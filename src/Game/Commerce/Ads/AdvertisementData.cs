@@ -30,8 +30,8 @@ public sealed class AdvertisementData : IData
     }
 }
 
-/// <summary>Describes the most recent ad of one kind, for reports.</summary>
-public sealed class AdModel
+/// <summary>Describes an ad for reports.</summary>
+public sealed partial class AdModel
 {
     /// <summary>The place in the game where the ad was shown.</summary>
     public string ingame_position = "";
@@ -42,10 +42,4 @@ public sealed class AdModel
 
     /// <summary>The earnings from the ad per thousand impressions.</summary>
     public float ecpm;
-
-    public void Clear()
-    {
-        ingame_position = ad_platform = placement_id = video_id = "";
-        ecpm = 0;
-    }
 }

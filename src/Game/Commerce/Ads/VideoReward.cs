@@ -15,24 +15,7 @@ public static class VideoReward
         var source = place?.RewardLocation ?? RewardLocation.ad_unknown;
         if (Data.ProcessData.tvWrong3Guid) source = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
-        // Some rewards reveal letters on the board. If the computer slept during the video, the game may have returned to the title screen, where
-        // there is no board. The player then gets the usual reward instead.
-        var hasBoard = LevelMaster.Instance is not null;
-        switch (location)
-        {
-            case AdManager.REWARD_Bee when hasBoard:
-                BeeMgr.isReward = true;
-                CountUsedHint(source);
-                BeeMgr.showBee?.Invoke();
-                return [];
-            case AdManager.REWARD_WrongWord when hasBoard && place!.Config is { RewardHint: true }:
-                CountUsedHint(source);
-                EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, location);
-                return [];
-            // These rewards are given by the callback that was passed when the video was started.
-            case AdManager.REWARD_BUTTERFLY or AdManager.REWARD_HalloweenLife or AdManager.REWARD_PiggyBank:
-                return [];
-        }
+        if (IsGivenByCallback(location) || TryRevealLetters(location, place, source)) return [];
         if (IsTileGame(location) && TileProp.Find(CommonMethod.GetPropIdByEventName(location)) is { } prop) return [GiveTileProp(prop)];
         var prize = CreatePrize(location, place?.Config);
         Prize.Give(source, prize);
@@ -48,6 +31,30 @@ public static class VideoReward
     }
 
     private static bool IsTileGame(string location) => location.StartsWith(AdManager.REWARD_Tile);
+
+    /// <summary>Whether the reward is given by the callback that was passed when the video was started.</summary>
+    private static bool IsGivenByCallback(string location) =>
+        location is AdManager.REWARD_BUTTERFLY or AdManager.REWARD_HalloweenLife or AdManager.REWARD_PiggyBank;
+
+    /// <summary>
+    /// Uses a hint on the board, if that is the reward; otherwise returns false. Also returns false if there is no board, because the computer slept
+    /// during the video and the game has returned to the title screen. The player then gets the usual reward instead.
+    /// </summary>
+    private static bool TryRevealLetters(string location, VideoPlace? place, RewardLocation source)
+    {
+        if (LevelMaster.Instance is null) return false;
+        if (location == AdManager.REWARD_Bee)
+        {
+            BeeMgr.isReward = true;
+            CountUsedHint(source);
+            BeeMgr.showBee?.Invoke();
+            return true;
+        }
+        if (location != AdManager.REWARD_WrongWord || place?.Config is not { RewardHint: true }) return false;
+        CountUsedHint(source);
+        EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, location);
+        return true;
+    }
 
     /// <summary>Counts a hint that reveals letters on the board immediately. It isn't added to the hints that the player has.</summary>
     private static void CountUsedHint(RewardLocation source) =>

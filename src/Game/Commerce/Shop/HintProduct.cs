@@ -21,9 +21,8 @@ public sealed class HintProduct
     public string productSpecificHintSale = "";
     public string productMultiHintSale = "";
 
-    // The prizes that a buyer gets. Prizes with an unreadable number are left out. The number of coins comes from the shop's item.
-
-    /// <summary>Returns the contents of a pack.</summary>
+    /// <summary>Returns the prizes in a pack. Prizes with an unreadable number are left out.</summary>
+    /// <param name="coins">The number of coins in the shop's item.</param>
     public List<Prize> GetPackPrizes(string coins)
     {
         Prize?[] prizes =
@@ -44,8 +43,9 @@ public sealed class HintProduct
     }
 
     /// <summary>
-    /// Returns the contents of a subscription: those in the shop's table, and one more sparkles hint, which the player gets immediately.
+    /// Returns the prizes in a subscription: those in the shop's table, and one more sparkles hint, which the player gets immediately.
     /// </summary>
+    /// <param name="coins">The number of coins in the shop's item.</param>
     public List<Prize> GetSubscriptionPrizes(string coins)
     {
         Prize?[] prizes =

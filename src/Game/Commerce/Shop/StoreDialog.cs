@@ -55,8 +55,8 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnStart()
     {
-        var isStillLoading = Business.RequestUrlState < RequestState.RequestSuccess || Business.RequestTextState < RequestState.RequestSuccess;
-        if (isStillLoading) ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
+        if (IsLoading(Business.RequestUrlState) || IsLoading(Business.RequestTextState))
+            ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
         UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.Instance is { gamePtr: { } game }) game.openShopTimes++;
@@ -73,7 +73,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnDestroy()
     {
-        Data.PlayerData.OpenShopTimes++;
+        CountVisit();
         SetSceneBalanceHidden(isHidden: false);
         base.OnDestroy();
     }
@@ -89,6 +89,17 @@ public sealed class StoreDialog : ShopBaseDialog
         if (isOffered && isReady) DialogController.Instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
+    }
+
+    private static bool IsLoading(RequestState state) => state is RequestState.None or RequestState.Requesting;
+
+    /// <summary>Counts a visit to the shop. Interstitials begin after a certain number of visits, and the first one is loaded one visit earlier.</summary>
+    private static void CountVisit()
+    {
+        var player = Data.PlayerData;
+        player.OpenShopTimes++;
+        if (player.OpenShopTimes + 1 == AdManager.ADsConfig.InterstitialShopOpenTimes)
+            AppFacade.Instance.GetAdManager.LoadInterstitial(AdManager.Location_PassLevel);
     }
 
     /// <summary>Hides the scene's coin balance while the shop is open. Otherwise it would be visible behind the shop's own coin balance.</summary>

@@ -3,9 +3,6 @@ namespace Quillet.Game;
 // This part reads and writes downloaded files.
 public static partial class UPlayerPrefs
 {
-    /// <summary>The folder for downloaded files.</summary>
-    public static string DownloadFolder => Path.Combine(Stage.DataFolder, "downloads") + "/";
-
     /// <summary>Writes a file in the background. If the same file is written several times, the last text remains.</summary>
     public static void SaveFileInBackground(string text, string fileName)
     {
