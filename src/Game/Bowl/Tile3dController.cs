@@ -21,8 +21,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>When a dialog over the game has closed, the game continues after this delay, in seconds.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Functions to call later. Each is called when <see cref="simulatedTime"/> reaches its time.</summary>
-    private readonly List<(float Time, Action Call)> delayedCalls = [];
+    private readonly DelayedCalls delayedCalls = new();
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
     private readonly List<TileEntity> tiles = [];
@@ -32,9 +31,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     /// <summary>How long the clock is still frozen, in seconds.</summary>
     private float freezeTimeLeft;
-
-    /// <summary>How long the game has been running, in seconds. In simulations, this is faster than real time.</summary>
-    private float simulatedTime;
 
     /// <summary>The time until the last taken tile arrives in the tray, in seconds.</summary>
     private float arrivalTimeLeft;
@@ -139,8 +135,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public void Update(float seconds)
     {
-        simulatedTime += seconds;
-        RunDelayedCalls();
+        delayedCalls.Update(seconds);
         props.Update(seconds);
         arrivalTimeLeft -= seconds;
         if (resumeTimeLeft > 0)
@@ -191,23 +186,12 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void OnUpdateErase() => Tray.MoveTilesToSlots();
 
     /// <param name="waitTime">The delay in seconds. It only passes while the game is running.</param>
-    public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
+    public void DelayCall(float waitTime, Action call) => delayedCalls.Add(waitTime, call);
 
     /// <summary>Continues the level after the player has lost it.</summary>
     public void PlayOn() => state = GameState.Ongoing;
 
     public void Dispose() => physics.Dispose();
-
-    private void RunDelayedCalls()
-    {
-        for (var i = 0; i < delayedCalls.Count; i++)
-        {
-            if (delayedCalls[i].Time > simulatedTime) continue;
-            var call = delayedCalls[i].Call;
-            delayedCalls.RemoveAt(i--);
-            call();
-        }
-    }
 
     private void AddTile(TileEntity tile, Vector3 position)
     {
