@@ -129,23 +129,34 @@ public static class FBGraph
     public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
         Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitationsPerRequest)];
-        Manager.Platform.Invite([.. ids.Take(MaxInvitationsPerRequest)], result =>
+        Manager.Platform.Invite([.. ids.Take(MaxInvitationsPerRequest)], response =>
         {
-            if (result is null)
+            if (response is null)
             {
                 Toast.Instance?.ShowMessage("No answer. Try again later.");
                 onResponse?.Invoke();
                 return;
             }
-            var invitedIds = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invitedIds.Length == 0) ShowRefusal(result.IsFull);
-            else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
-            Records.UploadInviteFriend(invitedIds);
+            OnInvited(response, showsConfirmation);
             onResponse?.Invoke();
-            var unsentIds = Requests.Value.unsentInvitations;
-            if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
-            else GetInvitableFriends();
+            SendNextInvitations();
         });
+    }
+
+    private static void OnInvited(InviteResponse response, bool showsConfirmation)
+    {
+        var invitedIds = response.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (invitedIds.Length == 0) ShowRefusal(response.IsFull);
+        else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
+        Records.UploadInviteFriend(invitedIds);
+    }
+
+    /// <summary>Invites the people who didn't fit into the last request. If there are none, updates the list of people whom the player can invite.</summary>
+    private static void SendNextInvitations()
+    {
+        var unsentIds = Requests.Value.unsentInvitations;
+        if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
+        else GetInvitableFriends();
     }
 
     /// <param name="isFull">Whether the player has the maximum number of friends. Otherwise, all of these people were already invited.</param>
