@@ -71,7 +71,7 @@ public sealed partial class GamePage
         foreach (var other in game.PuzzlesRootData.PuzzleItemsData) other.LimitPosition = other == slot ? position : OutsideBoard;
         game.ChessboardData.ShowTutorialPlace(slot, position);
         var handTarget = Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE);
-        tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
+        tutorial!.ShowDraggingHand(PuzzlesRoot.Items[0], chessboard, handTarget, () => PuzzlesRoot.IsDragging);
     }
 
     /// <summary>Called when the player has placed the piece of the tutorial. Shows the last text, and allows all positions again.</summary>

@@ -23,13 +23,12 @@ public sealed partial class GamePage : LevelPage
     private readonly UITopRoot topRoot = new();
     private readonly GameEffects effects;
     private GameManager game = null!;
-    private PuzzlesRoot puzzlesRoot = null!;
     private TileGamePropItem shuffle = null!, rotate = null!;
 
     public GamePage() => effects = new(chessboard);
 
     public GameManager Rules => game;
-    public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
+    public PuzzlesRoot PuzzlesRoot { get; private set; } = null!;
 
     /// <summary>The player's best score in the endless game.</summary>
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
@@ -100,7 +99,7 @@ public sealed partial class GamePage : LevelPage
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
-        puzzlesRoot.PopIn();
+        PuzzlesRoot.PopIn();
         effects.OnGameStarted(game);
         shuffle.Interactable = !game.CurrentGameMode.HasFixedPieces;
     }
@@ -117,19 +116,19 @@ public sealed partial class GamePage : LevelPage
         };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
-        puzzlesRoot.OrNull()?.DestroyNow();
-        puzzlesRoot = new(game, chessboard) { Y = -560 };
+        PuzzlesRoot.OrNull()?.DestroyNow();
+        PuzzlesRoot = new(game, chessboard) { Y = -560 };
         props.DestroyChildrenNow();
         // Gems of the previous game may still be flying to their counters. Remove them.
         effects.DestroyChildrenNow();
         foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * PropDistance });
-        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) gameArea.Add(part);
+        foreach (var part in new Node[] { chessboard, props, PuzzlesRoot, effects }) gameArea.Add(part);
         HandleGameEvents();
     }
 
     private void HandleGameEvents()
     {
-        game.StartNewRound += puzzlesRoot.PopIn;
+        game.StartNewRound += PuzzlesRoot.PopIn;
         game.StartNewRound += topRoot.OnStartNewRound;
         game.ChangeRotateMode += () => rotate.IsAiming = game.RotateMode;
         game.PuzzleItemPlaced += OnPuzzleItemPlaced;

@@ -65,7 +65,7 @@ public sealed partial class Tile3dController
     /// Throws several tiles from the tray back into the bowl, because the player has paid to continue a lost level. This also works while the player has to
     /// wait before using a helper again.
     /// </summary>
-    public void Revert(int count)
+    public void ThrowTilesBack(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(ThrowInterval * i, () => ThrowLastTileBack());
     }

@@ -138,20 +138,10 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         delayedCalls.Update(seconds);
         props.Update(seconds);
         arrivalTimeLeft -= seconds;
-        if (resumeTimeLeft > 0)
-        {
-            resumeTimeLeft -= seconds;
-            if (resumeTimeLeft <= 0) Resume();
-        }
+        UpdatePause(seconds);
         physics.Update(seconds);
         foreach (var tile in tiles) tile.Update(seconds);
-        if (state != GameState.Ongoing) return;
-        if (freezeTimeLeft > 0) freezeTimeLeft -= seconds;
-        else
-        {
-            RemainTime -= seconds;
-            CheckTimeLimit();
-        }
+        if (state == GameState.Ongoing) UpdateClock(seconds);
     }
 
     /// <summary>Pauses the game for a moment. While a dialog covers the page, this is called in every frame, so that the game stays paused.</summary>
@@ -214,9 +204,23 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         state = GameState.Ongoing;
     }
 
-    private void Resume()
+    /// <summary>Continues the game when no dialog has covered the page for a moment.</summary>
+    private void UpdatePause(float seconds)
     {
-        if (state == GameState.Pause) state = GameState.Ongoing;
+        if (resumeTimeLeft <= 0) return;
+        resumeTimeLeft -= seconds;
+        if (resumeTimeLeft <= 0 && state == GameState.Pause) state = GameState.Ongoing;
+    }
+
+    private void UpdateClock(float seconds)
+    {
+        if (freezeTimeLeft > 0)
+        {
+            freezeTimeLeft -= seconds;
+            return;
+        }
+        RemainTime -= seconds;
+        if (IsTimeUp && RemainGoalCount > 0) Lose();
     }
 
     /// <summary>Changes how many tiles of a kind the player still has to collect. Does nothing if they aren't a goal of the level.</summary>
@@ -253,11 +257,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
             Matched?.Invoke(match[1].Position);
         });
         DelayCall(TileTray.MoveDuration + MatchDuration * 2, Tray.MoveTilesToSlots);
-    }
-
-    private void CheckTimeLimit()
-    {
-        if (IsTimeUp && RemainGoalCount > 0) Lose();
     }
 
     private void Win()

@@ -6,14 +6,14 @@ namespace Quillet.Game.Bowl;
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
     /// <summary>The width of the page, in units of the 3D world, if <see cref="Scale"/> is 1.</summary>
-    public const float DesignScreenWidthInUnit = 6.15f;
+    private const float PageWidthInWorld = 6.15f;
 
     // Sizes and positions on the page. Positions are relative to the middle of the game's scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
 
     /// <summary>How many units of the page are as long as one unit of the 3D world, if <see cref="Scale"/> is 1.</summary>
-    private const float PageUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
+    private const float PageUnitsPerWorldUnit = 1080 / PageWidthInWorld;
 
     /// <summary>The height of the bowl's middle in the 3D world. The page shows this point at <see cref="BowlY"/>.</summary>
     private const float BowlHeight = 0.55f;

@@ -163,7 +163,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         // If the level was lost because the tray was full, empty the tray. If the player has paid with a helper instead of coins, only one tile returns
         // to the bowl.
-        if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
+        if (!wasTimeUp) controller.ThrowTilesBack(Hub.UseProp ? 1 : Tile3dConst.Capacity);
         // Also give the player enough time. Otherwise, they could lose again after a few seconds.
         controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
         controller.PlayOn();

@@ -44,7 +44,7 @@ public sealed partial class FaceBookManager : Component
         {
             onInitialized();
             FBAppEvents.LaunchEvent();
-            RequestFirebaseData();
+            LoadPlayerAndFriends();
             EventDispatcher.TriggerEvent(GlobalEvents.FaceBookInitOver);
         });
     }
@@ -129,7 +129,7 @@ public sealed partial class FaceBookManager : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, RequestFirebaseData);
+        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, LoadPlayerAndFriends);
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
     }
 
@@ -148,7 +148,7 @@ public sealed partial class FaceBookManager : Component
     }
 
     /// <summary>Loads the data about the player and friends. Does nothing if the service isn't ready yet, or if the player isn't signed in.</summary>
-    private void RequestFirebaseData()
+    private void LoadPlayerAndFriends()
     {
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };

@@ -21,6 +21,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static List<Gift> RankingRewards => Data.FireBaseData.giftList;
 
     public static Node Create() => new InboxPanel().CreateNode();
@@ -38,7 +39,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private void ShowAll()
     {
         profile.DestroyChildrenNow();
-        profile.Add<Node>(AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? new ProfileButton() : new FBLoginPanel());
+        profile.Add<Node>(Manager.IsFacebookLoggedIn() ? new ProfileButton() : new FBLoginPanel());
         StartUpdate();
     }
 
@@ -111,7 +112,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         if (giftCount == 0) Card.Footer = null;
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
+        if (!Manager.IsFacebookLoggedIn()) return;
         var isEmpty = giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable;
         if (isEmpty) AddEmptyView();
         bottom.Add(new InviteSuccessGift(FlyCoins));
@@ -119,7 +120,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private void AddEmptyView()
     {
-        var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+        var isLoaded = Manager.FacebookFriendGiftLoad;
         bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
         bottom.Add(new Label
         {

@@ -10,6 +10,8 @@ public sealed class LocalFriendsPanel : Node
     private readonly FriendActions actions;
     private List<FBFriendItem> friends = [];
 
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+
     public LocalFriendsPanel() : base("Friends")
     {
         actions = new(UpdateRow);
@@ -20,7 +22,7 @@ public sealed class LocalFriendsPanel : Node
 
     private void ShowFriends()
     {
-        var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        var signedIn = Manager.IsFacebookLoggedIn();
         table.Active = signedIn;
         if (!signedIn)
         {
@@ -54,14 +56,14 @@ public sealed class LocalFriendsPanel : Node
 
         protected override void OnCreate()
         {
-            AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
+            Manager.RegisterListener(this);
             EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowFriends);
             // This event is raised after an invitation, even if the player has sent it from another dialog.
             EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowFriends);
             panel.ShowFriends();
-            AppFacade.Instance.GetFaceBookManager.Refresh();
+            Manager.Refresh();
         }
 
-        protected override void OnDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+        protected override void OnDestroy() => Manager.OrNull()?.RemoveListener(this);
     }
 }

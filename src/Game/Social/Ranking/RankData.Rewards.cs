@@ -42,13 +42,14 @@ public sealed partial class RankData
         var hasLastWeek = Currentweek > 1;
         if (!isCurrentWeek || !hasLastWeek || WasRewarded(list) || !RankRewards.All.Any(CanReward)) return;
         // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
-        if (Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
+        var hasVisitedMap = Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}"));
+        if (!hasVisitedMap)
         {
-            ClaimReward(list);
+            CheckAgainSoon();
+            ReportDataManager.GiveGift(RankRewardStep.Delayed);
             return;
         }
-        CheckAgainSoon();
-        ReportDataManager.GiveGift(RankRewardStep.Delayed);
+        ClaimReward(list);
     }
 
     /// <summary>Puts the reward for a rank into the player's inbox.</summary>
