@@ -43,8 +43,7 @@ public sealed partial class GamePage
         {
             // Levels with fixed pieces are skipped, because one of the helpers replaces the pieces and can't be used there.
             Hub.CanGuideBlockProps = false;
-            var propButtons = props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!);
-            UITileGameGuide.GiveAndExplainProps(Node, [.. propButtons]);
+            UITileGameGuide.GiveAndExplainProps(Node, props.Buttons);
         }
     }
 
