@@ -27,14 +27,14 @@ public static class InboxStatus
     }
 
     /// <summary>
-    /// Unlocks the inbox when the player reaches a certain level or receives the first gift, or signs in to a service with other players, whom the
-    /// player can meet in the inbox. Once unlocked, it stays unlocked. Returns whether the player can open the inbox.
+    /// Unlocks the inbox if the player has reached a certain level, can collect something, or has signed in to a service with other players, because
+    /// the player finds friends in the inbox. Once unlocked, it stays unlocked. Returns whether the player can open the inbox.
     /// </summary>
     public static bool TryUnlock()
     {
         if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxUnlockLevel || HasSeenInbox) return true;
-        var canMeetFriends = !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
-        if (Count == 0 && !canMeetFriends) return false;
+        var canFindFriends = !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        if (Count == 0 && !canFindFriends) return false;
         HasSeenInbox = true;
         return true;
     }
