@@ -82,7 +82,7 @@ public class InboxTests : GameTest
     [Fact]
     public void CollectingKeepsTheScrollOffsetAndTheInboxUnlocked()
     {
-        Assert.False(InboxPanel.IsUnlocked);
+        Assert.False(InboxStatus.TryUnlock());
         for (var i = 0; i < 20; i++)
         {
             var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
@@ -90,7 +90,7 @@ public class InboxTests : GameTest
         }
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 20);
-        Assert.True(InboxPanel.IsUnlocked);
+        Assert.True(InboxStatus.TryUnlock());
 
         var panel = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
@@ -112,7 +112,7 @@ public class InboxTests : GameTest
 
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
-        Assert.True(InboxPanel.IsUnlocked);
+        Assert.True(InboxStatus.TryUnlock());
     }
 
     [Fact]

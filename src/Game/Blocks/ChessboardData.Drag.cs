@@ -26,6 +26,7 @@ public sealed partial class ChessboardData
     {
         var newPreview = FindAllowedPlace(slot, x, y);
         if (newPreview == Preview) return;
+        ClearPreview();
         ClearPreview(slot);
         Preview = newPreview;
         if (newPreview is not { } place) return;
@@ -64,22 +65,24 @@ public sealed partial class ChessboardData
         return GetCanPlaceCells(x, y, slot.PuzzleData);
     }
 
-    private void ClearPreview(PuzzleItemData slot)
+    private void ClearPreview()
     {
         Preview = null;
         foreach (var cell in boardCells) cell.RemoveState(Previews);
+    }
+
+    /// <summary>Removes the preview from the cells of the dragged piece.</summary>
+    private static void ClearPreview(PuzzleItemData slot)
+    {
         foreach (var cell in slot.CellsData) cell.RemoveState(Previews);
     }
 
-    /// <summary>Removes all previews and highlights from the board, except for those of the tutorial.</summary>
+    /// <summary>Removes the preview and all highlights from the board, except for those of the tutorial.</summary>
     private void ClearMarks()
     {
-        Preview = null;
+        ClearPreview();
         foreach (var cell in boardCells)
-        {
-            cell.RemoveState(Previews);
             if (!Contains(tutorialCells, cell)) cell.RemoveState(CellState.OnlyToPlace);
-        }
     }
 
     /// <summary>Returns whether a bit mask contains a cell of the board.</summary>

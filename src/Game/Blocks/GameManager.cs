@@ -6,14 +6,12 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed partial class GameManager
 {
-    private readonly PuzzleGeneratorD generator;
-
     public GameManager(BlockTables tables, Random random)
     {
         Tables = tables;
         Random = random;
         CurrentGameMode = new GameMode_Normal(this);
-        generator = new(this);
+        Generator = new(this);
     }
 
     public BlockTables Tables { get; }
@@ -40,7 +38,7 @@ public sealed partial class GameManager
     public double HardPiecesFromProgress { get; init; } = 1;
 
     /// <summary>Chooses the pieces that the player gets in each round.</summary>
-    public PuzzleGeneratorD Generator => generator;
+    public PuzzleGeneratorD Generator { get; }
 
     public int CurrentScore => BaseData.CurrentScore;
     public int StreakTimes => BaseData.StreakTimes;
@@ -240,7 +238,7 @@ public sealed partial class GameManager
     private void DealPieces()
     {
         BaseData.StartNewRound();
-        PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(generator), Random, CurrentGameMode.PieceColor);
+        PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(Generator), Random, CurrentGameMode.PieceColor);
         CurrentGameMode.AfterGeneratePuzzles();
         UpdateFittingPieces();
         StartNewRound?.Invoke();

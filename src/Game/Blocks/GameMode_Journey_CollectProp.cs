@@ -83,7 +83,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         var cells = slot.CellsData.Where(static cell => cell.IsFilled).ToArray();
         var cell = cells[Game.Random.Next(cells.Length)];
         var gem = gems[Game.Random.Next(gems.Length)];
-        slot.AddAnnexe(new(gem, cell.PositionX, cell.PositionY));
+        slot.AddGem(new(gem, cell.PositionX, cell.PositionY));
     }
 
     /// <summary>Returns one picture for each gem that the player is still missing.</summary>

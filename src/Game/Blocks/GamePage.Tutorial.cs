@@ -43,8 +43,7 @@ public sealed partial class GamePage
         {
             // Levels with fixed pieces are skipped, because one of the helpers replaces the pieces and can't be used there.
             Hub.CanGuideBlockProps = false;
-            var propButtons = props.Children.Select(static container => container.FindDeep<TileGamePropItem>()!);
-            UITileGameGuide.GiveAndExplainProps(Node, [.. propButtons]);
+            UITileGameGuide.GiveAndExplainProps(Node, props.Buttons);
         }
     }
 
@@ -71,7 +70,7 @@ public sealed partial class GamePage
         foreach (var other in game.PuzzlesRootData.PuzzleItemsData) other.LimitPosition = other == slot ? position : OutsideBoard;
         game.ChessboardData.ShowTutorialPlace(slot, position);
         var handTarget = Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE);
-        tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard, handTarget, () => puzzlesRoot.IsDragging);
+        tutorial!.ShowDraggingHand(PuzzlesRoot.Items[0], chessboard, handTarget, () => PuzzlesRoot.IsDragging);
     }
 
     /// <summary>Called when the player has placed the piece of the tutorial. Shows the last text, and allows all positions again.</summary>

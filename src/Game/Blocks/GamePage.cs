@@ -15,24 +15,21 @@ public sealed partial class GamePage : LevelPage
     /// <summary>The seconds between a loss and the opening of the dialog.</summary>
     private const float LossDelay = 0.9f;
 
-    private const float PropDistance = 270;
-
     private readonly Chessboard chessboard = new() { Y = 96 };
     private readonly Node gameArea = new("Middle") { Size = (1080, 1920) };
-    private readonly Node props = new("Props") { Y = -822 };
+    private readonly PropButtons props;
     private readonly UITopRoot topRoot = new();
     private readonly GameEffects effects;
     private GameManager game = null!;
-    private PuzzlesRoot puzzlesRoot = null!;
-    private TileGamePropItem shuffle = null!, rotate = null!;
 
-    public GamePage() => effects = new(chessboard);
+    public GamePage()
+    {
+        props = new(CanUseProps) { Y = -822 };
+        effects = new(chessboard);
+    }
 
     public GameManager Rules => game;
-    public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
-
-    /// <summary>The player's best score in the endless game.</summary>
-    private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+    public PuzzlesRoot PuzzlesRoot { get; private set; } = null!;
 
     private bool IsEndless => LevelRun.LevelConfig is null;
 
@@ -64,7 +61,7 @@ public sealed partial class GamePage : LevelPage
     protected override void OnBeginOpen(bool isReturning)
     {
         UpdateLayout();
-        if (!isReturning) StartOrResume(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
+        if (!isReturning) StartOrResume(EndlessGameStore.SavedGame);
     }
 
     /// <summary>Makes space for an ad banner. The board is only made smaller if there isn't enough free space.</summary>
@@ -100,9 +97,9 @@ public sealed partial class GamePage : LevelPage
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
-        puzzlesRoot.PopIn();
+        props.Show(game);
+        PuzzlesRoot.PopIn();
         effects.OnGameStarted(game);
-        shuffle.Interactable = !game.CurrentGameMode.HasFixedPieces;
     }
 
     /// <summary>Creates a new game and the nodes that display it.</summary>
@@ -117,38 +114,22 @@ public sealed partial class GamePage : LevelPage
         };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
-        puzzlesRoot.OrNull()?.DestroyNow();
-        puzzlesRoot = new(game, chessboard) { Y = -560 };
-        props.DestroyChildrenNow();
+        PuzzlesRoot.OrNull()?.DestroyNow();
+        PuzzlesRoot = new(game, chessboard) { Y = -560 };
         // Gems of the previous game may still be flying to their counters. Remove them.
         effects.DestroyChildrenNow();
-        foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * PropDistance });
-        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) gameArea.Add(part);
+        foreach (var part in new Node[] { chessboard, props, PuzzlesRoot, effects }) gameArea.Add(part);
         HandleGameEvents();
     }
 
     private void HandleGameEvents()
     {
-        game.StartNewRound += puzzlesRoot.PopIn;
+        game.StartNewRound += PuzzlesRoot.PopIn;
         game.StartNewRound += topRoot.OnStartNewRound;
-        game.ChangeRotateMode += () => rotate.IsAiming = game.RotateMode;
         game.PuzzleItemPlaced += OnPuzzleItemPlaced;
         game.ErasedAll += OnErasedAll;
         game.GameOver += OnGameOver;
         game.Changed += Save;
-    }
-
-    private TileGamePropItem[] CreateProps()
-    {
-        shuffle = new(TileGamePropId.BLOCK_SHUFFLE) { CanUse = CanUseProps, Use = () => game.ForceStartNewRound() };
-        rotate = new(TileGamePropId.BLOCK_ROTATE) { CanUse = CanUseProps, Aim = () => game.Rotate() };
-        var bomb = new TileGamePropItem(TileGamePropId.BLOCK_BOMB)
-        {
-            CanUse = CanUseProps, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
-            // With fixed pieces, clearing the board can make it impossible to win. The player gets a warning instead of a bomb.
-            FindWarning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
-        };
-        return [shuffle, rotate, bomb];
     }
 
     /// <summary>Whether the player can use helpers such as the bomb. Not during the tutorial, since they would change its board or pieces.</summary>
@@ -165,14 +146,14 @@ public sealed partial class GamePage : LevelPage
 
     private void StartNewGame()
     {
-        game.StartNewGame(BestScore);
+        game.StartNewGame(EndlessGameStore.BestScore);
         Save();
     }
 
     private void OnPuzzleItemPlaced(PuzzleItemData slot, PuzzleData piece, bool isRotated)
     {
         Sound.Instance?.Play(Sound.Block.PuzzlePlaced, 1);
-        if (isRotated) rotate.TrySpend();
+        if (isRotated) props.SpendRotation();
         chessboard.AnimatePlacedCells();
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
         effects.CollectGems(topRoot.ExpectGem);
@@ -223,16 +204,13 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Creates the summary for the dialog at the end of the endless game.</summary>
     private LossSummary CreateEndlessSummary()
     {
-        var isBestGame = game.CurrentScore >= BestScore;
+        var isBestGame = game.CurrentScore >= EndlessGameStore.BestScore;
         return new([], "point", isBestGame ? "points, your best game" : "points") { Count = game.CurrentScore };
     }
 
-    /// <summary>Saves the endless game and the player's best score. If the game has ended, deletes the saved game.</summary>
     private void Save()
     {
-        if (!IsEndless) return;
-        UPlayerPrefs.SetString(PrefKeys.ArchiveKey_Normal, game.GameStart ? game.Archive() : "");
-        if (game.CurrentScore > BestScore) UPlayerPrefs.SetInt(PrefKeys.BlockBestScore, game.CurrentScore);
+        if (IsEndless) EndlessGameStore.Save(game);
     }
 
     private void OnMapButtonClick()

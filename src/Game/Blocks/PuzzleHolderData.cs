@@ -26,7 +26,7 @@ public sealed class PuzzleHolderData
         if (!CanTake(source)) return false;
         var holder = PuzzleItemData;
         holder.SetItemData(source.OriginalPuzzle!, source.PuzzleColorId);
-        foreach (var gem in source.AnnexeDatas) holder.AddAnnexe(new(gem.AnnexeID, gem.OriginalPosition.X, gem.OriginalPosition.Y));
+        foreach (var gem in source.AnnexeDatas) holder.AddGem(new(gem.AnnexeID, gem.OriginalPosition.X, gem.OriginalPosition.Y));
         while (holder.PuzzleData != source.PuzzleData) holder.Rotate();
         source.SetEmpty();
         return true;

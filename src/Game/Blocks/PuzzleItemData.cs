@@ -62,7 +62,7 @@ public sealed class PuzzleItemData
         foreach (var cell in CellsData) cell.SetState(CellState.Empty);
     }
 
-    public void AddAnnexe(AnnexeData gem)
+    public void AddGem(AnnexeData gem)
     {
         AnnexeDatas.Add(gem);
         SetPiece(PuzzleData!);

@@ -23,7 +23,7 @@ internal static class PuzzleText
         {
             if (ParseNumbers(gem, '_', ',') is not [var kind, var x, var y]) return false;
             if (kind is < 1 or > CellData.ANNEXE_TYPE_COUNT || !IsInSlot(x) || !IsInSlot(y)) return false;
-            slot.AddAnnexe(new((CellAnnexe)kind, x, y));
+            slot.AddGem(new((CellAnnexe)kind, x, y));
         }
         return true;
 

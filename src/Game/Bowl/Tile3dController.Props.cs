@@ -31,15 +31,7 @@ public sealed partial class Tile3dController
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
 
     /// <summary>Whether the player can use the magnet now, and it would find tiles.</summary>
-    public bool HasMagnetTargets
-    {
-        get
-        {
-            if (!CanUseMagnet()) return false;
-            var (kind, count) = ChooseMagnetTarget();
-            return FindTiles(kind, count).Count > 0;
-        }
-    }
+    public bool HasMagnetTargets => CanUseMagnet() && FindMagnetTargets().Count > 0;
 
     public bool CanUseMagnet() => CanUse(props.Magnet);
     public bool CanUseRevert() => Tray.Tiles.Count > 0 && CanUse(props.Revert);
@@ -53,18 +45,12 @@ public sealed partial class Tile3dController
     public bool Magnet()
     {
         if (!CanUseMagnet()) return false;
-        var (kind, count) = ChooseMagnetTarget();
-        var targets = FindTiles(kind, count);
+        var targets = FindMagnetTargets();
         if (targets.Count == 0) return false;
         props.Magnet.Use();
         foreach (var tile in targets) MoveToEliminate(tile);
         return true;
     }
-
-    /// <summary>Returns tiles of the same kind from the bowl.</summary>
-    /// <param name="count">The maximum number of tiles.</param>
-    private List<TileEntity> FindTiles(string? kind, int count) =>
-        [.. tilesInBowl.Where(tile => tile.Id == kind && !revertingTiles.Contains(tile)).Take(count)];
 
     /// <summary>Throws the last tile in the tray back into the bowl.</summary>
     public bool RevertOne()
@@ -79,7 +65,7 @@ public sealed partial class Tile3dController
     /// Throws several tiles from the tray back into the bowl, because the player has paid to continue a lost level. This also works while the player has to
     /// wait before using a helper again.
     /// </summary>
-    public void Revert(int count)
+    public void ThrowTilesBack(int count)
     {
         for (var i = 1; i <= count; i++) DelayCall(ThrowInterval * i, () => ThrowLastTileBack());
     }
@@ -110,16 +96,20 @@ public sealed partial class Tile3dController
 
     private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    /// <summary>
-    /// Chooses the tiles that the magnet moves into the tray. If the tray contains tiles that are a goal of the level, the magnet adds the missing
-    /// ones to make three. Otherwise, it takes three tiles for a goal from the bowl. If the tray has no space for three, the magnet completes any
-    /// other tiles in the tray.
-    /// </summary>
-    /// <returns>The kind of tile and the number of tiles.</returns>
-    private (string? Kind, int Count) ChooseMagnetTarget()
+    /// <summary>Returns the tiles in the bowl that the magnet would move into the tray.</summary>
+    private List<TileEntity> FindMagnetTargets()
     {
+        var (kind, count) = ChooseMagnetMatch();
+        return [.. tilesInBowl.Where(tile => tile.Id == kind && !IsReverting(tile)).Take(count)];
+    }
+
+    /// <summary>Chooses a kind of tile for the magnet. Returns how many of these tiles are needed to make three in the tray.</summary>
+    private (string? Kind, int Count) ChooseMagnetMatch()
+    {
+        // Tiles in the tray that are a goal of the level are completed first.
         var goalMatch = Tray.FindIncompleteMatch(GoalCards.ContainsKey);
         if (goalMatch.Missing > 0) return goalMatch;
+        // If the tray has no space for three new tiles, any tiles in the tray are completed.
         if (RemainSpace < Tile3dConst.MatchSize) return Tray.FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
         return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.MatchSize).Key, Tile3dConst.MatchSize);
     }

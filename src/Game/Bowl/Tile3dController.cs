@@ -21,20 +21,17 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>When a dialog over the game has closed, the game continues after this delay, in seconds.</summary>
     private const float ResumeDelay = 0.5f;
 
-    /// <summary>Functions to call later. Each is called when <see cref="simulatedTime"/> reaches its time.</summary>
-    private readonly List<(float Time, Action Call)> delayedCalls = [];
+    private readonly DelayedCalls delayedCalls = new();
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
     private readonly List<TileEntity> tiles = [];
 
     private readonly List<TileEntity> tilesInBowl = [];
     private GameState state;
+    private bool isClickable = true;
 
     /// <summary>How long the clock is still frozen, in seconds.</summary>
     private float freezeTimeLeft;
-
-    /// <summary>How long the game has been running, in seconds. In simulations, this is faster than real time.</summary>
-    private float simulatedTime;
 
     /// <summary>The time until the last taken tile arrives in the tray, in seconds.</summary>
     private float arrivalTimeLeft;
@@ -83,7 +80,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public float pauseTime => freezeTimeLeft;
 
     /// <summary>Whether the player can take tiles now.</summary>
-    public bool CanTakeTiles => state == GameState.Ongoing;
+    public bool CanTakeTiles => isClickable && state == GameState.Ongoing;
 
     /// <summary>All tiles of the level, including those that have disappeared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
@@ -100,6 +97,9 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public int GetRemainItemCount() => tilesInBowl.Count + Tray.Tiles.Count;
     public int GetTrayTileCount() => Tray.Tiles.Count;
+
+    /// <summary>Sets whether the player can take tiles while the level runs.</summary>
+    public void SetClickable(bool isClickable) => this.isClickable = isClickable;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
     /// <param name="level">The number of the level.</param>
@@ -139,24 +139,13 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public void Update(float seconds)
     {
-        simulatedTime += seconds;
-        RunDelayedCalls();
+        delayedCalls.Update(seconds);
         props.Update(seconds);
         arrivalTimeLeft -= seconds;
-        if (resumeTimeLeft > 0)
-        {
-            resumeTimeLeft -= seconds;
-            if (resumeTimeLeft <= 0) Resume();
-        }
+        UpdatePause(seconds);
         physics.Update(seconds);
         foreach (var tile in tiles) tile.Update(seconds);
-        if (state != GameState.Ongoing) return;
-        if (freezeTimeLeft > 0) freezeTimeLeft -= seconds;
-        else
-        {
-            RemainTime -= seconds;
-            CheckTimeLimit();
-        }
+        if (state == GameState.Ongoing) UpdateClock(seconds);
     }
 
     /// <summary>Pauses the game for a moment. While a dialog covers the page, this is called in every frame, so that the game stays paused.</summary>
@@ -191,23 +180,12 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public void OnUpdateErase() => Tray.MoveTilesToSlots();
 
     /// <param name="waitTime">The delay in seconds. It only passes while the game is running.</param>
-    public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
+    public void DelayCall(float waitTime, Action call) => delayedCalls.Add(waitTime, call);
 
     /// <summary>Continues the level after the player has lost it.</summary>
     public void PlayOn() => state = GameState.Ongoing;
 
     public void Dispose() => physics.Dispose();
-
-    private void RunDelayedCalls()
-    {
-        for (var i = 0; i < delayedCalls.Count; i++)
-        {
-            if (delayedCalls[i].Time > simulatedTime) continue;
-            var call = delayedCalls[i].Call;
-            delayedCalls.RemoveAt(i--);
-            call();
-        }
-    }
 
     private void AddTile(TileEntity tile, Vector3 position)
     {
@@ -230,9 +208,23 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         state = GameState.Ongoing;
     }
 
-    private void Resume()
+    /// <summary>Continues the game when no dialog has covered the page for a moment.</summary>
+    private void UpdatePause(float seconds)
     {
-        if (state == GameState.Pause) state = GameState.Ongoing;
+        if (resumeTimeLeft <= 0) return;
+        resumeTimeLeft -= seconds;
+        if (resumeTimeLeft <= 0 && state == GameState.Pause) state = GameState.Ongoing;
+    }
+
+    private void UpdateClock(float seconds)
+    {
+        if (freezeTimeLeft > 0)
+        {
+            freezeTimeLeft -= seconds;
+            return;
+        }
+        RemainTime -= seconds;
+        if (IsTimeUp && RemainGoalCount > 0) Lose();
     }
 
     /// <summary>Changes how many tiles of a kind the player still has to collect. Does nothing if they aren't a goal of the level.</summary>
@@ -269,11 +261,6 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
             Matched?.Invoke(match[1].Position);
         });
         DelayCall(TileTray.MoveDuration + MatchDuration * 2, Tray.MoveTilesToSlots);
-    }
-
-    private void CheckTimeLimit()
-    {
-        if (IsTimeUp && RemainGoalCount > 0) Lose();
     }
 
     private void Win()

@@ -6,14 +6,14 @@ namespace Quillet.Game.Bowl;
 public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 {
     /// <summary>The width of the page, in units of the 3D world, if <see cref="Scale"/> is 1.</summary>
-    public const float DesignScreenWidthInUnit = 6.15f;
+    private const float PageWidthInWorld = 6.15f;
 
     // Sizes and positions on the page. Positions are relative to the middle of the game's scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
 
-    /// <summary>How many units of the page are as long as one unit of the 3D world.</summary>
-    private const float CanvasUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
+    /// <summary>How many units of the page are as long as one unit of the 3D world, if <see cref="Scale"/> is 1.</summary>
+    private const float PageUnitsPerWorldUnit = 1080 / PageWidthInWorld;
 
     /// <summary>The height of the bowl's middle in the 3D world. The page shows this point at <see cref="BowlY"/>.</summary>
     private const float BowlHeight = 0.55f;
@@ -21,6 +21,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     /// <summary>The height of the tray's slots in the 3D world.</summary>
     private const float SlotHeight = 0.3f;
 
+    /// <summary>Whether the current layout leaves space for an ad banner at the bottom of the page.</summary>
     private bool hasBanner;
 
     /// <summary>Called when the bowl and the tray have moved on the screen.</summary>
@@ -28,6 +29,8 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 
     /// <summary>The scale of the bowl and the tray. It is 1, or less if the window isn't high enough.</summary>
     public float Scale { get; private set; } = 1;
+
+    private static bool IsBannerAvailable => AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
 
     /// <summary>Returns the area of the tray on the screen.</summary>
     public Rect GetCollectSlotsScreenRect()
@@ -56,36 +59,37 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 
     protected override void OnUpdate()
     {
-        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) UpdateLayout();
+        if (hasBanner != IsBannerAvailable) UpdateLayout();
     }
 
     private void UpdateLayout()
     {
-        hasBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
-        var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
+        hasBanner = IsBannerAvailable;
+        var pageSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
         var bottomSpace = BottomSpace + (hasBanner ? BannerHeight : 0);
-        Scale = Math.Min(1, (canvasSize.Y - TopSpace - bottomSpace) / SceneHeight);
-        // The middle of the scene, relative to the middle of the page.
+        var freeHeight = pageSize.Y - TopSpace - bottomSpace;
+        Scale = Math.Min(1, freeHeight / SceneHeight);
+        // The middle of the free space, relative to the middle of the page.
         var middle = (bottomSpace - TopSpace) / 2;
         scene.Tray.Scale = (Scale, Scale);
         scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
         scene.BowlShadow.Y = middle + BowlShadowY * Scale;
-        PlaceCameras(canvasSize.Y, middle + BowlY * Scale);
+        PlaceCameras(pageSize.Y, middle + BowlY * Scale);
         sceneMoveEvent?.Invoke();
     }
 
     /// <summary>Lets both cameras show the middle of the bowl at this height of the page.</summary>
     private void PlaceCameras(float pageHeight, float bowlY)
     {
-        var unitsPerWorldUnit = CanvasUnitsPerWorldUnit * Scale;
-        var distanceFromMiddle = bowlY / unitsPerWorldUnit;
+        var worldUnitOnPage = PageUnitsPerWorldUnit * Scale;
+        var bowlYInWorld = bowlY / worldUnitOnPage;
         foreach (var camera in new[] { scene.BowlCamera, scene.ForegroundCamera })
         {
+            camera.ViewHeight = pageHeight / worldUnitOnPage;
             // The camera's position is the point that it shows in the middle of the page.
-            var bowlInView = BowlHeight * camera.Up.Y;
-            camera.ViewHeight = pageHeight / unitsPerWorldUnit;
-            camera.WorldPosition = (0, bowlInView - distanceFromMiddle);
+            var bowlHeightInView = BowlHeight * camera.Up.Y;
+            camera.WorldPosition = (0, bowlHeightInView - bowlYInWorld);
         }
     }
 }

@@ -12,12 +12,8 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>The radius of tiles in the tray, where they are smaller than in the bowl.</summary>
     private const float SlotRadius = 0.37f;
 
-    private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
-
-    /// <summary>The duration of the tile's flight to the tray in seconds. 0 if the tile isn't flying there.</summary>
-    private float moveDuration;
-
-    private float elapsedMoveTime;
+    /// <summary>The tile's movement to the tray, or null if it isn't moving there.</summary>
+    private TileFlight? flight;
 
     /// <summary>How long a tile takes to grow to its normal size when it returns to the bowl, in seconds. 0 if it isn't growing.</summary>
     private float growDuration;
@@ -47,8 +43,6 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     internal PhysicsBody? Body { get; private set; }
 
     private bool IsGrowing => growDuration > 0;
-
-    private bool IsFlyingToTray => moveDuration > 0;
 
     /// <summary>The scale of the tile in the tray, relative to its scale in the bowl.</summary>
     private float TrayScale => SlotRadius / model.BoundingRadius;
@@ -97,8 +91,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <param name="seconds">How long the tile grows, in seconds.</param>
     public void OnEnterChessboardArea(float seconds)
     {
-        moveDuration = 0;
-        elapsedMoveTime = 0;
+        flight = null;
         EnablePhysics(true);
         growDuration = seconds;
         growProgress = 0;
@@ -107,12 +100,10 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     /// <summary>Moves the tile to a position in the tray. On the way, it becomes smaller and turns its front to the player.</summary>
     public void MoveTo(Vector3 position, float seconds)
     {
-        var isOnTheWay = IsFlyingToTray && moveEnd.Position == position;
+        var isOnTheWay = flight?.Target == position;
         if (isOnTheWay) return;
-        moveStart = (Position, Rotation, Scale);
-        moveEnd = (position, BowlPhysics.GetFacingRotation(model), originScale * TrayScale);
-        moveDuration = seconds;
-        elapsedMoveTime = 0;
+        var end = new TilePlacement(position, BowlPhysics.GetFacingRotation(model), originScale * TrayScale);
+        flight = new(new(Position, Rotation, Scale), end, seconds);
     }
 
     public void Update(float seconds)
@@ -124,7 +115,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         }
         if (IsGrowing) Grow(seconds);
         else if (Body is not null) Scale = IsHeld ? originScale * HeldScale : originScale;
-        if (IsFlyingToTray) Move(seconds);
+        if (flight is not null) Fly(flight, seconds);
     }
 
     private void Grow(float seconds)
@@ -136,15 +127,9 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
         if (growProgress >= 1) growDuration = 0;
     }
 
-    private void Move(float seconds)
+    private void Fly(TileFlight currentFlight, float seconds)
     {
-        elapsedMoveTime = Math.Min(elapsedMoveTime + seconds, moveDuration);
-        var progress = elapsedMoveTime / moveDuration;
-        // The tile moves fast at first, and slowly at the end.
-        var easedProgress = progress * (2 - progress);
-        Position = Vector3.Lerp(moveStart.Position, moveEnd.Position, easedProgress);
-        Rotation = Quaternion.Slerp(moveStart.Rotation, moveEnd.Rotation, easedProgress);
-        Scale = float.Lerp(moveStart.Scale, moveEnd.Scale, easedProgress);
-        if (elapsedMoveTime >= moveDuration) moveDuration = 0;
+        (Position, Rotation, Scale) = currentFlight.Update(seconds);
+        if (currentFlight.HasArrived) flight = null;
     }
 }

@@ -13,7 +13,7 @@ public sealed class TileTray
 
     public int FreeSlots => Tile3dConst.Capacity - Tiles.Count;
 
-    /// <summary>Returns the position of a slot. Slots are numbered from the left.</summary>
+    /// <summary>Returns the position of a slot. Slots are numbered from the left. The default is for games without a page.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
     /// <summary>Adds a tile next to equal ones, or else at the end.</summary>
@@ -34,8 +34,8 @@ public sealed class TileTray
     {
         for (var slot = 0; slot + Tile3dConst.MatchSize <= Tiles.Count; slot++)
         {
-            if (!HaveSameKind(slot, slot + 1) || !HaveSameKind(slot, slot + 2)) continue;
             var match = Tiles.GetRange(slot, Tile3dConst.MatchSize);
+            if (match.Exists(tile => tile.Id != match[0].Id)) continue;
             Tiles.RemoveRange(slot, Tile3dConst.MatchSize);
             return match;
         }

@@ -9,8 +9,8 @@ public sealed partial class UITile3DGameLevel
 
     private void TryShowGuide()
     {
-        if (controller.Level == Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DRules) ShowRules();
-        else if (controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps) ShowProps();
+        if (Controller.Level == Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DRules) ShowRules();
+        else if (Controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps) ShowProps();
     }
 
     private void ShowProps()
@@ -24,7 +24,7 @@ public sealed partial class UITile3DGameLevel
     {
         Hub.CanGuideTile3DRules = false;
         var guide = Node.Add(new UITileGameGuide());
-        var tilesInBowl = controller.ChessboradItems;
+        var tilesInBowl = Controller.ChessboradItems;
         var equalTiles = tilesInBowl.Where(tile => tile.Id == tilesInBowl[0].Id);
         int[] textIds = [TextId.TapFirstOfThree, TextId.TapSecondOfThree, TextId.TapThirdOfThree];
         foreach (var (tile, textId) in equalTiles.Zip(textIds))
@@ -41,7 +41,7 @@ public sealed partial class UITile3DGameLevel
     private void TakeTile(TileEntity tile)
     {
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        controller.MoveToEliminate(tile);
+        Controller.MoveToEliminate(tile);
     }
 
     /// <summary>Creates an invisible node at the position of a tile, so that a tutorial can point to the tile.</summary>
@@ -52,6 +52,6 @@ public sealed partial class UITile3DGameLevel
         FollowTile();
         return marker;
 
-        void FollowTile() => marker.WorldPosition = Stage.UiCamera.FromScreen(board.GetScreenPosition(tile));
+        void FollowTile() => marker.WorldPosition = Stage.UiCamera.FromScreen(Board.GetScreenPosition(tile));
     }
 }

@@ -66,28 +66,28 @@ public sealed partial class UITile3DGameLevel
             new(TileGamePropId.TILE3D_MAGNET)
             {
                 CanUse = IsLevelUndecided,
-                HasEffect = () => controller.HasMagnetTargets,
-                Use = () => UseWithSound(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
+                HasEffect = () => Controller.HasMagnetTargets,
+                Use = () => UseWithSound(Sound.Tile.Tile_Prop_Magnet, Controller.Magnet),
             },
             new(TileGamePropId.TILE3D_REVERT)
             {
                 CanUse = IsLevelUndecided,
-                HasEffect = () => controller.CanUseRevert(),
-                Use = () => UseWithSound(Sound.Tile.Tile3D_recall, controller.RevertOne),
+                HasEffect = () => Controller.CanUseRevert(),
+                Use = () => UseWithSound(Sound.Tile.Tile3D_recall, Controller.RevertOne),
             },
             new(TileGamePropId.TILE3D_SHUFFLE)
             {
-                CanUse = () => IsInForeground && controller.CanUseShuffle(),
-                Use = () => UseWithSound(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
+                CanUse = () => IsInForeground && Controller.CanUseShuffle(),
+                Use = () => UseWithSound(Sound.Tile.Tile3D_boomerang, Controller.Shuffle),
             },
             new(TileGamePropId.TILE3D_FROZEN)
             {
-                CanUse = () => IsInForeground && controller.CanUseFrozen(),
-                Use = () => UseWithSound(Sound.Tile.Time_Freezer, controller.Frozen),
+                CanUse = () => IsInForeground && Controller.CanUseFrozen(),
+                Use = () => UseWithSound(Sound.Tile.Time_Freezer, Controller.Frozen),
             },
         ];
 
-        bool IsLevelUndecided() => IsInForeground && !controller.IsDecided;
+        bool IsLevelUndecided() => IsInForeground && !Controller.IsDecided;
 
         // The button has already checked whether the helper has an effect, so the result of its method isn't needed.
         static void UseWithSound(Sound.Tile sound, Func<bool> useHelper)

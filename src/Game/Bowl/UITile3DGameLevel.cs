@@ -16,13 +16,10 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private const float ConfettiDuration = 1.1f;
     private const float FrostFadeDuration = 0.5f;
 
-    private Tile3dController controller = null!;
-    private Tile3dBoard board = null!;
-
     /// <summary>The rules and the state of the current level.</summary>
-    public Tile3dController Controller => controller;
+    public Tile3dController Controller { get; private set; } = null!;
 
-    public Tile3dBoard Board => board;
+    public Tile3dBoard Board { get; private set; } = null!;
 
     public override void CloseButton() => LevelRun.AskToLeave(SlotFullPageMode.GoBack3D);
 
@@ -33,7 +30,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         var layoutId = int.Parse(row.Chessboard);
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);
-        goalRow.Show(controller.GoalCards);
+        goalRow.Show(Controller.GoalCards);
         // The first level has no buttons for helpers. The second one explains them.
         propRow.Active = row.Id > 1;
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, "Tile");
@@ -53,12 +50,12 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     protected override void OnUpdate()
     {
-        if (controller is null) return;
-        var secondsLeft = (int)MathF.Ceiling(Math.Max(controller.RemainTime - 0.01f, 0));
+        if (Controller is null) return;
+        var secondsLeft = (int)MathF.Ceiling(Math.Max(Controller.RemainTime - 0.01f, 0));
         timeText.SetText(new CountDownTime(secondsLeft).WriteMinutes(stackalloc char[8]));
-        var isFrozen = controller is { pauseTime: > 0, gameState: GameState.Ongoing };
+        var isFrozen = Controller is { pauseTime: > 0, gameState: GameState.Ongoing };
         if (isFrozen != freezeSign.Active) ShowFrozen(isFrozen);
-        if (isFrozen) freezeSign.Show(controller.pauseTime);
+        if (isFrozen) freezeSign.Show(Controller.pauseTime);
     }
 
     private void ShowFrozen(bool isFrozen)
@@ -72,12 +69,12 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layoutId, Tile3dLevelData layout, int timeLimit)
     {
-        controller = CreateController();
-        controller.Init(layoutId, layout, timeLimit);
-        scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
-        board = scene.AddComponent(new Tile3dBoard(controller, scene, this));
+        Controller = CreateController();
+        Controller.Init(layoutId, layout, timeLimit);
+        scene.Adapter.sceneMoveEvent += Controller.OnUpdateErase;
+        Board = scene.AddComponent(new Tile3dBoard(Controller, scene, this));
         scene.BowlCamera.Add(new(Tile3dResLoader.LoadSceneModel("bowl")) { IsTouchable = false });
-        scene.AddComponent(new ClickerTile3dBroadcaster(board.FindTile)
+        scene.AddComponent(new ClickerTile3dBroadcaster(Board.FindTile)
         {
             OnMouseUpListner = OnTileReleased,
             OnMouseHoldDownListner = OnTileHeld,
@@ -102,9 +99,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void OnTileReleased(TileEntity tile)
     {
-        if (!controller.CanTakeTiles || !IsInForeground) return;
+        if (!Controller.CanTakeTiles || !IsInForeground) return;
         Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (!controller.TryTake(tile)) return;
+        if (!Controller.TryTake(tile)) return;
         // If this was the first click of a double click, the second one must not take another tile.
         var clickPosition = Stage.Input.Trail[^1];
         Stage.Input.IgnoreSecondClick(clickPosition);
@@ -112,14 +109,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void OnTileHeld(TileEntity tile)
     {
-        if (controller.CanTakeTiles && IsInForeground && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
+        if (Controller.CanTakeTiles && IsInForeground && !Controller.IsReverting(tile)) tile.OnMouseHoldDown();
     }
 
     // ---- events of the controller ----
 
     private void OnGoalCountChanged(int level, string kind)
     {
-        goalRow.Refresh(controller.GoalCards);
+        goalRow.Refresh(Controller.GoalCards);
         goalRow.Bounce(kind);
     }
 
@@ -142,16 +139,16 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private IEnumerator<Wait> AskAfterLoss()
     {
         yield return Wait.For(WaitUninterrupted(LossDelay));
-        var isTimeUp = controller.IsTimeUp;
+        var isTimeUp = Controller.IsTimeUp;
         var question = isTimeUp ? SlotFullPageMode.Tile3DTimeup : SlotFullPageMode.Tile3D;
-        LevelRun.Lose(question, controller.GetRemainItemCount(), () => PlayOn(isTimeUp), CreateLossSummary());
+        LevelRun.Lose(question, Controller.GetRemainItemCount(), () => PlayOn(isTimeUp), CreateLossSummary());
     }
 
     /// <summary>Lists the tiles that the player still needed to win.</summary>
     private LossSummary CreateLossSummary()
     {
         var missingTiles = new List<Picture>();
-        foreach (var (kind, count) in controller.GoalCards)
+        foreach (var (kind, count) in Controller.GoalCards)
         {
             // The count is negative if the player has collected more tiles of this kind than necessary.
             if (count > 0) missingTiles.AddRange(Enumerable.Repeat(Tile3dResLoader.LoadSprite(kind)!, count));
@@ -163,9 +160,9 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         // If the level was lost because the tray was full, empty the tray. If the player has paid with a helper instead of coins, only one tile returns
         // to the bowl.
-        if (!wasTimeUp) controller.Revert(Hub.UseProp ? 1 : Tile3dConst.Capacity);
+        if (!wasTimeUp) Controller.ThrowTilesBack(Hub.UseProp ? 1 : Tile3dConst.Capacity);
         // Also give the player enough time. Otherwise, they could lose again after a few seconds.
-        controller.RemainTime = Math.Max(controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
-        controller.PlayOn();
+        Controller.RemainTime = Math.Max(Controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
+        Controller.PlayOn();
     }
 }

@@ -51,10 +51,10 @@ public sealed class VisibilityMap
         var positionSums = new Vector2[tiles.Count];
         for (var cell = 0; cell < nearestTile.Length; cell++)
         {
-            var tile = nearestTile[cell];
-            if (tile == NoTile) continue;
-            visibleCells[tile]++;
-            positionSums[tile] += GetPosition(cell);
+            var tileIndex = nearestTile[cell];
+            if (tileIndex == NoTile) continue;
+            visibleCells[tileIndex]++;
+            positionSums[tileIndex] += GetPosition(cell);
         }
         var result = new List<VisibleTile>();
         for (var i = 0; i < tiles.Count; i++)
@@ -68,7 +68,7 @@ public sealed class VisibilityMap
     }
 
     /// <summary>Draws a tile into the grid. Returns how many cells it covers, including those where another tile is in front.</summary>
-    private int DrawTile(TileEntity tile, int index)
+    private int DrawTile(TileEntity tile, int tileIndex)
     {
         var vertices = tile.Model.Vertices;
         if (projectedVertices.Length < vertices.Length) projectedVertices = new Vector3[vertices.Length];
@@ -86,7 +86,7 @@ public sealed class VisibilityMap
             var a = projectedVertices[triangles[i]];
             var b = projectedVertices[triangles[i + 1]];
             var c = projectedVertices[triangles[i + 2]];
-            cellCount += DrawTriangle(a, b, c, index);
+            cellCount += DrawTriangle(a, b, c, tileIndex);
         }
         return Math.Max(cellCount, 1);
     }
@@ -135,7 +135,7 @@ public sealed class VisibilityMap
     }
 
     /// <summary>Returns the visible point of a tile that is closest to the given point. Prefers points that aren't at the edge of the visible part.</summary>
-    private Vector2 FindTouchPoint(int tile, Vector2 point)
+    private Vector2 FindTouchPoint(int tileIndex, Vector2 point)
     {
         // Points at the edge are chosen only if the others are much further away. The penalty is compared with squared distances.
         const float edgePenalty = HalfWidth;
@@ -143,7 +143,7 @@ public sealed class VisibilityMap
         var bestCost = float.MaxValue;
         for (var cell = 0; cell < nearestTile.Length; cell++)
         {
-            if (nearestTile[cell] != tile) continue;
+            if (nearestTile[cell] != tileIndex) continue;
             var position = GetPosition(cell);
             var squaredDistance = Vector2.DistanceSquared(position, point);
             var cost = IsSurroundedBySameTile(cell) ? squaredDistance : squaredDistance + edgePenalty;

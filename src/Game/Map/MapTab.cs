@@ -31,7 +31,7 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Inbox, "Inbox", "ui/icon-love-letter", InboxPanel.Create)
         {
-            IsAvailable = static () => InboxPanel.IsUnlocked, GetBadgeText = static () => InboxPanel.BadgeText,
+            IsAvailable = InboxStatus.TryUnlock, GetBadgeText = static () => InboxStatus.BadgeText,
         },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),

@@ -29,7 +29,7 @@ public static class FBGraph
     public static void GetPlayerInfo() => Manager.Platform.GetPlayerInfo(static profile =>
     {
         if (profile is not null) OnPlayerInfoLoaded(profile);
-        else if (TryCountRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
+        else if (Requests.Value.PlayerInfoRetries.TryCount()) GetPlayerInfo();
         else Records.IsServiceReady = false;
     });
 
@@ -63,7 +63,7 @@ public static class FBGraph
     public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
         if (response?.List is not null) CacheFriends(response.List);
-        else if (TryCountRetry(ref Requests.Value.friendRetries)) GetFriends();
+        else if (Requests.Value.FriendRetries.TryCount()) GetFriends();
     });
 
     /// <summary>
@@ -115,7 +115,7 @@ public static class FBGraph
     {
         if (response?.List is null)
         {
-            if (TryCountRetry(ref Requests.Value.invitableFriendRetries)) GetInvitableFriends();
+            if (Requests.Value.InvitableFriendRetries.TryCount()) GetInvitableFriends();
             return;
         }
         Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
@@ -128,24 +128,35 @@ public static class FBGraph
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
     public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
-        Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitationsPerRequest)];
-        Manager.Platform.Invite([.. ids.Take(MaxInvitationsPerRequest)], result =>
+        Requests.Value.UnsentInvitations = [.. ids.Skip(MaxInvitationsPerRequest)];
+        Manager.Platform.Invite([.. ids.Take(MaxInvitationsPerRequest)], response =>
         {
-            if (result is null)
+            if (response is null)
             {
                 Toast.Instance?.ShowMessage("No answer. Try again later.");
                 onResponse?.Invoke();
                 return;
             }
-            var invitedIds = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invitedIds.Length == 0) ShowRefusal(result.IsFull);
-            else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
-            Records.UploadInviteFriend(invitedIds);
+            OnInvited(response, showsConfirmation);
             onResponse?.Invoke();
-            var unsentIds = Requests.Value.unsentInvitations;
-            if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
-            else GetInvitableFriends();
+            SendNextInvitations();
         });
+    }
+
+    private static void OnInvited(InviteResponse response, bool showsConfirmation)
+    {
+        var invitedIds = response.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (invitedIds.Length == 0) ShowRefusal(response.IsFull);
+        else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
+        Records.UploadInviteFriend(invitedIds);
+    }
+
+    /// <summary>Invites the people who didn't fit into the last request. If there are none, updates the list of people whom the player can invite.</summary>
+    private static void SendNextInvitations()
+    {
+        var unsentIds = Requests.Value.UnsentInvitations;
+        if (unsentIds.Count > 0) InvitaFriendWithIDs(unsentIds, showsConfirmation: false);
+        else GetInvitableFriends();
     }
 
     /// <param name="isFull">Whether the player has the maximum number of friends. Otherwise, all of these people were already invited.</param>
@@ -168,20 +179,27 @@ public static class FBGraph
         Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Counts another attempt at a failed request. Returns false if the request has failed too often and must not be repeated.</summary>
-    private static bool TryCountRetry(ref int retries)
-    {
-        if (retries >= MaxRetries) return false;
-        retries++;
-        return true;
-    }
-
     private sealed class RequestProgress
     {
-        // How often each request was repeated since the game was started
-        public int playerInfoRetries, friendRetries, invitableFriendRetries;
+        public RetryCounter PlayerInfoRetries { get; } = new();
+        public RetryCounter FriendRetries { get; } = new();
+        public RetryCounter InvitableFriendRetries { get; } = new();
 
         /// <summary>The ids of people who haven't been invited yet. The next requests invite them.</summary>
-        public IReadOnlyList<string> unsentInvitations = [];
+        public IReadOnlyList<string> UnsentInvitations { get; set; } = [];
+    }
+
+    /// <summary>Counts how often a request was repeated since the game was started.</summary>
+    private sealed class RetryCounter
+    {
+        private int count;
+
+        /// <summary>Counts another attempt at a failed request. Returns false if the request has failed too often and must not be repeated.</summary>
+        public bool TryCount()
+        {
+            if (count >= MaxRetries) return false;
+            count++;
+            return true;
+        }
     }
 }

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// <summary>Signs the player in and out.</summary>
 public static class FBLogin
 {
-    private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+    private static ISocialPlatform Platform => Manager.Platform;
 
     /// <summary>Whether the player can publish scores. This only requires that they are signed in.</summary>
     public static bool HavePublishActions => Platform.IsLoggedIn;
@@ -20,9 +21,9 @@ public static class FBLogin
     public static void FBLogout()
     {
         Platform.LogOut();
-        AppFacade.Instance.GetFaceBookManager.InvitableFriends = null;
+        Manager.InvitableFriends = null;
         Data.FireBaseData.Friends = [];
         Data.FireBaseData.FakeFriends = [];
-        AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
+        Manager.TriggerOnFriendSuccess();
     }
 }

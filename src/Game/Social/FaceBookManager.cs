@@ -18,10 +18,7 @@ public sealed partial class FaceBookManager : Component
     private const double RefreshInterval = 15;
 
     private readonly List<IFBListener> listeners = [];
-
-    /// <summary>The friends at each level. Cached until a friend or the player reaches another level.</summary>
-    private FriendsByLevel? friendsByLevel;
-
+    private readonly FriendsByLevel friendsByLevel = new();
     private WaitDialog? waitDialog;
     private double lastRefreshTime = double.NegativeInfinity;
 
@@ -47,7 +44,7 @@ public sealed partial class FaceBookManager : Component
         {
             onInitialized();
             FBAppEvents.LaunchEvent();
-            RequestFirebaseData();
+            LoadPlayerAndFriends();
             EventDispatcher.TriggerEvent(GlobalEvents.FaceBookInitOver);
         });
     }
@@ -103,27 +100,17 @@ public sealed partial class FaceBookManager : Component
     public FBFriendItem GetFriendByID(string id) => Data.FireBaseData.listFriend.GetValueOrDefault(id) ?? new();
 
     public List<FBFriendItem> GetFriendsByWorld(int world) =>
-        [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
+        [.. Data.FireBaseData.listFriend.Values.Where(friend => FriendsByLevel.GetLevel(friend).World == world)];
 
     /// <summary>Returns the friends who are at a level, in ascending order of their scores. Includes the player if they are at this level.</summary>
-    public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
-    {
-        var version = Data.FireBaseData.FriendsVersion;
-        var player = Data.LevelData;
-        var ownLevel = (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
-        var isCacheValid = friendsByLevel?.Version == version && friendsByLevel.OwnLevel == ownLevel;
-        if (!isCacheValid)
-        {
-            var friends = CUtils.GetOrderedFriendsIncludeSelf();
-            var lookup = friends.ToLookup(static friend => (ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level)));
-            friendsByLevel = new(version, ownLevel, lookup);
-        }
-        return [.. friendsByLevel!.Friends[(world, subWorld, level)]];
-    }
+    public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level) => friendsByLevel.Get(world, subWorld, level);
 
     /// <summary>Returns the number of the friend's level. Levels are numbered from 1 through all worlds.</summary>
-    public static int GetLevelNumber(FBFriendItem friend) =>
-        LevelPositions.ToNumber(ParseNumber(friend.world), ParseNumber(friend.subWorld), ParseNumber(friend.level));
+    public static int GetLevelNumber(FBFriendItem friend)
+    {
+        var (world, subWorld, level) = FriendsByLevel.GetLevel(friend);
+        return LevelPositions.ToNumber(world, subWorld, level);
+    }
 
     /// <summary>Adds a listener that is called when friends have been loaded. Has no effect if the listener is already registered.</summary>
     public void RegisterListener(IFBListener listener)
@@ -142,7 +129,7 @@ public sealed partial class FaceBookManager : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, RequestFirebaseData);
+        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, LoadPlayerAndFriends);
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
     }
 
@@ -161,7 +148,7 @@ public sealed partial class FaceBookManager : Component
     }
 
     /// <summary>Loads the data about the player and friends. Does nothing if the service isn't ready yet, or if the player isn't signed in.</summary>
-    private void RequestFirebaseData()
+    private void LoadPlayerAndFriends()
     {
         if (!FireBaseGragh.IsReady) return;
         Player.FbLogined = Platform is { IsInitialized: true, IsLoggedIn: true };
@@ -211,9 +198,4 @@ public sealed partial class FaceBookManager : Component
         AppFacade.Instance.GetFireBaseManager.InvitedFriendIds = [];
         Data.FireBaseData.Gifts = [];
     }
-
-    /// <summary>Parses a number. Returns 0 if the text isn't a number.</summary>
-    private static int ParseNumber(string? text) => int.TryParse(text, out var number) ? number : 0;
-
-    private sealed record FriendsByLevel(int Version, (int, int, int) OwnLevel, ILookup<(int, int, int), FBFriendItem> Friends);
 }

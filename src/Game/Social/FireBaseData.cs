@@ -9,7 +9,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class FireBaseData : IData
 {
-    private Dictionary<string, FBFriendItem> friends = [], computerFriends = [];
+    // ---- the player ----
 
     /// <summary>The player's id, or empty if the player has never signed in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
@@ -29,53 +29,6 @@ public sealed class FireBaseData : IData
     /// <summary>The player's friend code. Other players enter it to become friends. Empty until the service has sent it.</summary>
     public string FriendCode { get; set; } = "";
 
-    /// <summary>The friends whom the player has invited or added by friend code, by their ids.</summary>
-    public Dictionary<string, FBFriendItem> Friends
-    {
-        get => friends;
-        set
-        {
-            friends = value;
-            SaveFriends(PrefKeys.FireBaseFriendDictionary, friends);
-        }
-    }
-
-    /// <summary>Friends played by the computer, by their ids. The service creates them, so that every player has friends.</summary>
-    public Dictionary<string, FBFriendItem> FakeFriends
-    {
-        get => computerFriends;
-        set
-        {
-            computerFriends = value ?? [];
-            SaveFriends(PrefKeys.FireBaseFakeFriendDictionary, computerFriends);
-        }
-    }
-
-    /// <summary>All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary.</summary>
-    public Dictionary<string, FBFriendItem> listFriend
-    {
-        get
-        {
-            var all = new Dictionary<string, FBFriendItem>(friends);
-            foreach (var (id, friend) in computerFriends)
-                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, friend);
-            return all;
-        }
-    }
-
-    /// <summary>A number that increases whenever the friends change.</summary>
-    public int FriendsVersion { get; private set; }
-
-    public bool FireBaseFriendDownLoadFinished { get; set; }
-
-    /// <summary>The gifts from friends that are in the player's inbox on the service.</summary>
-    public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
-
-    public FriendGifts FriendGifts { get; } = new();
-
-    /// <summary>The rewards of the weekly ranking that are in the player's inbox. Call <see cref="SaveGiftList"/> to save changes.</summary>
-    public List<Gift> giftList { get; private set; } = [];
-
     /// <summary>
     /// The name and picture with which the player last signed in. If the player has never signed in, their name and picture in the tournament.
     /// </summary>
@@ -89,12 +42,58 @@ public sealed class FireBaseData : IData
         }
     }
 
-    public void Initilize()
+    // ---- friends ----
+
+    /// <summary>The friends whom the player has invited or added by friend code, by their ids.</summary>
+    public Dictionary<string, FBFriendItem> Friends
     {
-        friends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
-        computerFriends = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
-        giftList = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts);
+        get;
+        set
+        {
+            field = value;
+            SaveFriends(PrefKeys.FireBaseFriendDictionary, value);
+        }
+    } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
+
+    /// <summary>Friends played by the computer, by their ids. The service creates them, so that every player has friends.</summary>
+    public Dictionary<string, FBFriendItem> FakeFriends
+    {
+        get;
+        set
+        {
+            field = value;
+            SaveFriends(PrefKeys.FireBaseFakeFriendDictionary, value);
+        }
+    } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
+
+    /// <summary>All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary.</summary>
+    public Dictionary<string, FBFriendItem> listFriend
+    {
+        get
+        {
+            var all = new Dictionary<string, FBFriendItem>(Friends);
+            foreach (var (id, friend) in FakeFriends)
+                if (!all.ContainsKey(ComputerFriend.ToFriendId(id))) all.Add(id, friend);
+            return all;
+        }
     }
+
+    /// <summary>A number that increases whenever the friends change.</summary>
+    public int FriendsVersion { get; private set; }
+
+    public bool FireBaseFriendDownLoadFinished { get; set; }
+
+    // ---- gifts ----
+
+    /// <summary>The gifts from friends that are in the player's inbox on the service.</summary>
+    public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
+
+    public FriendGifts FriendGifts { get; } = new();
+
+    /// <summary>The rewards of the weekly ranking that are in the player's inbox. Call <see cref="SaveGiftList"/> to save changes.</summary>
+    public List<Gift> giftList { get; } = CUtils.GetPlayerDataPlayerPrefs<List<Gift>>(PrefKeys.PlayerRewardGifts);
+
+    public void Initilize() { }
 
     public void SaveGiftList()
     {

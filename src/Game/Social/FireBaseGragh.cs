@@ -9,31 +9,17 @@ namespace Quillet.Game;
 /// </summary>
 public static partial class FireBaseGragh
 {
-    /// <summary>The error codes that callbacks receive.</summary>
+    // The error codes that callbacks receive
     private const int NotReady = 1, Failed = 4, NoData = 9;
 
     /// <summary>The number of seconds after which a record is requested again, if a listener waits for its changes.</summary>
     private const float PollInterval = 20;
 
-    private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
     private static readonly PerStage<bool> HasStarted = new();
-
-    /// <summary>Changes that the service hasn't confirmed yet. The first one is being sent.</summary>
-    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? OnCompleted)>> PendingChanges = new(static () => []);
+    private static readonly PerStage<RecordWriter> Writer = new(static () => new());
+    private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
 
     public static bool IsReady => HasStarted.Value;
-
-    /// <summary>The folder in which shared pictures are saved. It is a subfolder of the player's own pictures. Created if it doesn't exist.</summary>
-    private static string PictureFolder
-    {
-        get
-        {
-            // With DoNotVerify, the path is returned even if the folder for pictures doesn't exist yet.
-            var ownPictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
-            var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "Quillet");
-            return Directory.CreateDirectory(folder).FullName;
-        }
-    }
 
     public static void Init() => Stage.Post(static () =>
     {
@@ -66,49 +52,11 @@ public static partial class FireBaseGragh
         });
     }
 
-    /// <summary>Writes a single value of a record.</summary>
-    /// <param name="dataPath">The record's path, followed by the name of the value.</param>
-    public static void UploadValueToFirebaseData(string dataPath, string value, Action<bool>? onCompleted)
-    {
-        var separator = dataPath.LastIndexOf('/');
-        if (separator < 0 || value == "" || !IsReady) onCompleted?.Invoke(false);
-        else Write(dataPath[..separator], new JObject { [dataPath[(separator + 1)..]] = value }, onCompleted, isPart: true);
-    }
-
-    public static void UploadJsonToFirebaseData(string dataPath, string json, Action<bool>? onCompleted)
-    {
-        if (IsReady) Write(dataPath, JToken.Parse(json), onCompleted);
-    }
-
+    /// <summary>Writes several values of a record. The other values of the record stay as they are.</summary>
     public static void UpdateChildrenAsyncToFirebaseData(string dataPath, IReadOnlyDictionary<string, string> values, Action<bool>? onCompleted)
     {
         if (dataPath == "" || values.Count == 0) onCompleted?.Invoke(false);
-        else if (IsReady) Write(dataPath, JObject.FromObject(values), onCompleted, isPart: true);
-    }
-
-    /// <summary>Writes several values in one transaction: all of them or none. The keys are complete paths.</summary>
-    public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? onCompleted)
-    {
-        if (IsReady) Write("", JObject.FromObject(values), onCompleted, isPart: true);
-    }
-
-    /// <param name="isPart">True to change only the given values of the record, false to replace the whole record.</param>
-    private static void Write(string path, JToken json, Action<bool>? onCompleted, bool isPart = false)
-    {
-        PendingChanges.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), onCompleted));
-        if (PendingChanges.Value.Count == 1) SendNext();
-    }
-
-    /// <summary>Sends the next change. Only one is sent at a time, so that an older value can't overwrite a newer one.</summary>
-    private static void SendNext()
-    {
-        var (change, onCompleted) = PendingChanges.Value.Peek();
-        ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, response =>
-        {
-            PendingChanges.Value.Dequeue();
-            if (PendingChanges.Value.Count > 0) SendNext();
-            onCompleted?.Invoke(response is not null);
-        });
+        else if (IsReady) Writer.Value.Update(dataPath, JObject.FromObject(values), onCompleted);
     }
 
     // ---- listeners ----
@@ -144,23 +92,11 @@ public static partial class FireBaseGragh
     /// <param name="onCompleted">Called with the address of the file, or with "error" if it couldn't be saved.</param>
     public static void UploadFileFirebaseStorage(byte[] data, string name, Action<string> onCompleted) => Stage.Post(() =>
     {
-        try
-        {
-            SafeFile.Write(GetPicturePath(name), data);
-            onCompleted(new Uri(GetPicturePath(name)).AbsoluteUri);
-        }
+        try { onCompleted(SharedPictures.Save(data, name)); }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             KeelLog.Log.Info($"The picture can't be saved: {error.Message}");
             onCompleted("error");
         }
     });
-
-    /// <exception cref="IOException">The name isn't a plain file name. It could lead to another folder.</exception>
-    private static string GetPicturePath(string name)
-    {
-        var isPlainName = name != "" && name == Path.GetFileName(name) && name is not ("." or "..");
-        if (!isPlainName) throw new IOException($"The picture can't be saved as \"{name}\". The name must be a plain file name.");
-        return Path.Combine(PictureFolder, name);
-    }
 }

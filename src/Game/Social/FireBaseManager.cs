@@ -6,20 +6,9 @@ namespace Quillet.Game;
 /// <summary>Reads and writes the data that friends share: their progress, invitations, and gifts.</summary>
 public sealed class FireBaseManager : Component
 {
-    private const int TimeoutSeconds = 5;
-
     // In the player's record, each invitation has one of these two values.
     private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
     private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";
-
-    /// <summary>
-    /// The ids of the people whom the player has invited, as returned by <see cref="ComputerFriend.ToFriendId"/>. These people become friends on the
-    /// day after the invitation.
-    /// </summary>
-    public HashSet<string> InvitedFriendIds { get; set; } = [];
-
-    /// <summary>The number of invited people who have become friends. <see cref="InvitedSuccessCount"/> updates it.</summary>
-    public int invitedSuccessCount { get; private set; }
 
     /// <summary>Whether the records can be read and written. False if the player's own profile couldn't be loaded.</summary>
     public bool IsServiceReady { get; set; }
@@ -36,6 +25,12 @@ public sealed class FireBaseManager : Component
     }
 
     private static FireBaseData Social => Data.FireBaseData;
+
+    protected override void OnStart()
+    {
+        FireBaseGragh.Init();
+        StartCoroutine(FireBaseGragh.PollRecords());
+    }
 
     // ---- the player's record ----
 
@@ -73,10 +68,16 @@ public sealed class FireBaseManager : Component
         [FireBaseConfig.Level] = $"{Data.LevelData.UnlockedLevel}",
     };
 
-    // ---- friends ----
+    // ---- invitations ----
 
-    public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
-        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
+    /// <summary>
+    /// The ids of the people whom the player has invited, as returned by <see cref="ComputerFriend.ToFriendId"/>. These people become friends on the
+    /// day after the invitation.
+    /// </summary>
+    public HashSet<string> InvitedFriendIds { get; set; } = [];
+
+    /// <summary>The number of invited people who have become friends. <see cref="InvitedSuccessCount"/> updates it.</summary>
+    public int invitedSuccessCount { get; private set; }
 
     /// <summary>Stores on the service whom the player has invited.</summary>
     public void UploadInviteFriend(IReadOnlyList<string> ids, Action<bool>? onCompleted = null)
@@ -101,6 +102,11 @@ public sealed class FireBaseManager : Component
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
     }
+
+    // ---- friends ----
+
+    public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
+        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
     /// <summary>Sends people to the service, which turns them into friends played by the computer. Then requests these friends.</summary>
     /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
@@ -133,33 +139,8 @@ public sealed class FireBaseManager : Component
         ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 
     /// <summary>Sends coins to a friend.</summary>
-    public void SendNormalGift(string friendId, Action<GiftStatus>? onCompleted = null) => SendGift(new(friendId), onCompleted);
+    public void SendNormalGift(string friendId, Action<GiftStatus>? onCompleted = null) => GiftSender.Send(new(friendId), onCompleted);
 
     /// <summary>For testers: sends the player a gift from a friend. Only works if the service runs in the game's own process.</summary>
-    public void SendNormalGift_OtherToMe(string friendId) => SendGift(new(Social.FBUserID, friendId), onCompleted: null);
-
-    private static void SendGift(SendGiftRequest gift, Action<GiftStatus>? onCompleted)
-    {
-        var startTime = Stage.Clock.RealTime;
-        PlayerSecret.SendAuthenticated(CreateRequest, response => onCompleted?.Invoke(GetStatus(response, Stage.Clock.RealTime - startTime)));
-
-        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(FireBaseConfig.GiftURL)
-        {
-            Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeoutSeconds = TimeoutSeconds,
-        };
-    }
-
-    /// <param name="duration">The seconds between the request and the response. They show whether the service was too slow.</param>
-    private static GiftStatus GetStatus(Request response, double duration)
-    {
-        if (response.Succeeded) return GiftStatus.Good;
-        if (response.Status > 0 && Enum.TryParse<GiftStatus>(response.Text, out var status)) return status;
-        return duration < TimeoutSeconds ? GiftStatus.Missing : GiftStatus.Late;
-    }
-
-    protected override void OnStart()
-    {
-        FireBaseGragh.Init();
-        StartCoroutine(FireBaseGragh.PollRecords());
-    }
+    public void SendNormalGift_OtherToMe(string friendId) => GiftSender.Send(new(Social.FBUserID, friendId), onCompleted: null);
 }

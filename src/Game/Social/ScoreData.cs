@@ -75,20 +75,14 @@ public sealed partial class ScoreData : IData
     /// <summary>Replaces the total score by the one from a saved game. Points that the ranking hasn't received yet are still uploaded.</summary>
     public void SyncScore(int score)
     {
-        if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore))
-        {
-            var pendingPoints = totalScore - uploadedScore;
-            Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
-            // The Chinese word means "synchronised".
-            Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
-        }
-        else
-        {
-            Data.RankData.PreviousScore = $"{score}";
-            Data.ProcessData.rankUploadInfo += "同步0,";
-        }
+        var ranking = Data.RankData;
+        var hasUploadedScore = int.TryParse(ranking.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore);
+        var pendingPoints = hasUploadedScore ? totalScore - uploadedScore : 0;
+        ranking.PreviousScore = $"{Math.Max(score - pendingPoints, 0)}";
+        // The Chinese word means "synchronised".
+        Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         StoreTotal(score);
-        Data.RankData.UpLoadInfos(forceUpload: false);
+        ranking.UpLoadInfos(forceUpload: false);
     }
 
     /// <summary>Uploads the player's total score, so that friends can see it.</summary>

@@ -126,7 +126,7 @@ public sealed class BowlRulesTests : IDisposable
         Play(game, 4);
         foreach (var kind in "ABCDEFG") Tap(game, kind);
         Assert.Equal(["lost"], results);
-        game.Revert(Tile3dConst.Capacity);
+        game.ThrowTilesBack(Tile3dConst.Capacity);
         game.PlayOn();
         Play(game, 5);
         Assert.Equal(0, game.GetTrayTileCount());

@@ -10,26 +10,26 @@ public static class MustDieD
     public static PuzzleData[]? GetPuzzles(ulong cells, PuzzleData[] pool, PuzzleData? heldPiece, Random random)
     {
         PuzzleData[] fitting = [.. pool.Where(piece => SimulateData.IsCanPlace(piece, cells))];
-        PuzzleData[] stuck = [.. pool.Where(piece => piece != heldPiece && !fitting.Contains(piece))];
-        if (stuck.Length == 0) return null;
+        PuzzleData[] stuckPieces = [.. pool.Where(piece => piece != heldPiece && !fitting.Contains(piece))];
+        if (stuckPieces.Length == 0) return null;
         // Players would notice at once that the large square doesn't fit. It comes last, so that other pieces are preferred.
-        var squareIndex = Array.FindIndex(stuck, static piece => piece.Area == LargeSquareArea);
-        if (squareIndex >= 0) (stuck[squareIndex], stuck[^1]) = (stuck[^1], stuck[squareIndex]);
-        return FindWithTwoFitting(cells, fitting, stuck, random)
-            ?? FindWithOneFitting(cells, fitting, stuck, random)
-            ?? [Pick(stuck, random), Pick(stuck, random), Pick(stuck, random)];
+        var squareIndex = Array.FindIndex(stuckPieces, static piece => piece.Area == LargeSquareArea);
+        if (squareIndex >= 0) (stuckPieces[squareIndex], stuckPieces[^1]) = (stuckPieces[^1], stuckPieces[squareIndex]);
+        return FindWithTwoFitting(cells, fitting, stuckPieces, random)
+            ?? FindWithOneFitting(cells, fitting, stuckPieces, random)
+            ?? [Pick(stuckPieces, random), Pick(stuckPieces, random), Pick(stuckPieces, random)];
     }
 
     /// <summary>
     /// Returns the pieces that can't make room for the stuck piece, which doesn't fit on the board. Wherever they are placed, it still doesn't fit.
     /// </summary>
-    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuck, IEnumerable<PuzzleData> pieces, ulong cells) =>
-        pieces.Where(piece => !CanMakeRoomFor(piece, stuck, cells));
+    public static IEnumerable<PuzzleData> SelectValidPuzzles(PuzzleData stuckPiece, IEnumerable<PuzzleData> pieces, ulong cells) =>
+        pieces.Where(piece => !CanMakeRoomFor(piece, stuckPiece, cells));
 
     /// <summary>Finds two pieces that fit, and a third one that doesn't fit wherever the player places the first two.</summary>
-    private static PuzzleData[]? FindWithTwoFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
+    private static PuzzleData[]? FindWithTwoFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuckPieces, Random random)
     {
-        foreach (var third in stuck)
+        foreach (var third in stuckPieces)
         {
             PuzzleData[] unhelpful = [.. SelectValidPuzzles(third, fitting, cells)];
             foreach (var first in unhelpful)
@@ -58,11 +58,11 @@ public static class MustDieD
     }
 
     /// <summary>Finds one piece that fits, and two pieces that don't fit wherever the player places the first one.</summary>
-    private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuck, Random random)
+    private static PuzzleData[]? FindWithOneFitting(ulong cells, PuzzleData[] fitting, PuzzleData[] stuckPieces, Random random)
     {
         foreach (var first in fitting)
         {
-            PuzzleData[] others = [.. stuck.Where(other => !CanMakeRoomFor(first, other, cells))];
+            PuzzleData[] others = [.. stuckPieces.Where(other => !CanMakeRoomFor(first, other, cells))];
             if (others.Length > 0) return [first, Pick(others, random), Pick(others, random)];
         }
         return null;
@@ -71,14 +71,14 @@ public static class MustDieD
     /// <summary>
     /// Returns whether the player can clear a line with a piece, so that there is room for the stuck piece, which doesn't fit on the board yet.
     /// </summary>
-    private static bool CanMakeRoomFor(PuzzleData piece, PuzzleData stuck, ulong cells)
+    private static bool CanMakeRoomFor(PuzzleData piece, PuzzleData stuckPiece, ulong cells)
     {
         foreach (ref readonly var place in piece.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var after = SimulateData.FillBlock(cells, place.Cells);
             var hasClearedLine = after != (cells | place.Cells);
-            if (hasClearedLine && SimulateData.IsCanPlace(stuck, after)) return true;
+            if (hasClearedLine && SimulateData.IsCanPlace(stuckPiece, after)) return true;
         }
         return false;
     }

@@ -16,18 +16,18 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     public bool HasRandomPieces { get; private set; }
 
     /// <summary>Chooses the pieces for a type of round. Not for the two hardest types, see <see cref="RiddleD"/> and <see cref="MustDieD"/>.</summary>
-    public PuzzleData[] Choose(GenerateBType type, BlockGenerateLogic_Data logic) => type switch
+    public PuzzleData[] Choose(GenerateBType type, BlockGenerateLogic_Data settings) => type switch
     {
         GenerateBType.CannotErase => ChooseCannotErasePieces(),
-        GenerateBType.HeapUp => ChooseHeapUpPieces(logic),
-        _ => ChooseFillUpPieces(logic),
+        GenerateBType.HeapUp => ChooseHeapUpPieces(settings),
+        _ => ChooseFillUpPieces(settings),
     };
 
     /// <summary>Returns pieces that fit well on the board. Each piece is chosen as if the previous ones had already been placed.</summary>
-    public PuzzleData[] ChooseFillUpPieces(BlockGenerateLogic_Data logic)
+    public PuzzleData[] ChooseFillUpPieces(BlockGenerateLogic_Data settings)
     {
-        var excludedIds = logic.CullFillUp();
-        var weights = GetWeights(logic);
+        var excludedIds = settings.CullFillUp();
+        var weights = GetWeights(settings);
         var candidates = pool.Where(piece => piece.ID != SingleCell && !excludedIds.Contains(piece.ID)).ToList();
         var filledCells = cells;
         var chosen = new PuzzleData[PiecesPerRound];
@@ -50,21 +50,21 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
     /// Returns pieces that fit on the board but complete no line, so that the board fills up. Prefers large pieces if there is enough space.
     /// Sometimes one piece can complete a line.
     /// </summary>
-    private PuzzleData[] ChooseHeapUpPieces(BlockGenerateLogic_Data logic)
+    private PuzzleData[] ChooseHeapUpPieces(BlockGenerateLogic_Data settings)
     {
         var fitting = pool.Where(piece => SimulateData.IsCanPlace(piece, cells))
             .Select(piece => (Piece: piece, Lines: SimulateData.PuzzleCanEraseMaxCount(piece, cells, onlyOneDirection: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return PickThreeOfAll();
 
-        var excludedIds = logic.CullHeapUp();
+        var excludedIds = settings.CullHeapUp();
         var clearing = SelectByLines(static lines => lines > 0);
         var clearingOneLine = SelectByLines(static lines => lines == 1);
         var nonClearing = SelectByLines(static lines => lines == 0);
         nonClearing = [.. nonClearing.Where(piece => !excludedIds.Contains(piece.ID) && !LeavesHoles(piece))];
 
         var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
-        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < logic.replaceProbability;
+        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < settings.replaceProbability;
         return shouldClearLine
             ? PutIntoSlots(PickOne(clearingOneLine), chosen[0], chosen[2])
             : PutIntoSlots(chosen[0], chosen[1], chosen[2]);
@@ -130,9 +130,9 @@ public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random 
         _ => false,
     };
 
-    private static WeightParam GetWeights(BlockGenerateLogic_Data logic)
+    private static WeightParam GetWeights(BlockGenerateLogic_Data settings)
     {
-        var weights = logic.FillUpWeight();
+        var weights = settings.FillUpWeight();
         return new(
             RowTransitions: weights[0],
             ColumnTransitions: weights[1],

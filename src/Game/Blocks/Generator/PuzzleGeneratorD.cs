@@ -23,28 +23,21 @@ public sealed class PuzzleGeneratorD(GameManager game)
     {
         IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         var chooser = new PieceChooser(pool, Cells, random);
-        var logic = FindLogic();
+        var settings = FindSettings();
         if (game.BaseData.IsRebirthRound)
         {
             easyRoundsLeft = 0;
-            return chooser.ChooseFillUpPieces(logic);
+            return chooser.ChooseFillUpPieces(settings);
         }
-        var type = ChooseType(logic);
-        var hardPieces = FindHardPieces(type);
-        if (hardPieces is not null)
+        var type = ChooseType(settings);
+        if (FindHardPieces(type) is { } hardPieces)
         {
             LogRound(type, type);
             return hardPieces;
         }
-        // Not every board allows the hardest types of rounds.
-        var possibleType = type switch
-        {
-            GenerateBType.RiddleDiff => GenerateBType.HeapUp,
-            GenerateBType.MustDie => GenerateBType.CannotErase,
-            _ => type,
-        };
+        var possibleType = GetPossibleType(type);
         if (possibleType == GenerateBType.HeapUp) easyRoundsLeft = 0;
-        var pieces = chooser.Choose(possibleType, logic);
+        var pieces = chooser.Choose(possibleType, settings);
         LogRound(type, chooser.HasRandomPieces ? GenerateBType.Random : possibleType);
         return pieces;
     }
@@ -57,26 +50,34 @@ public sealed class PuzzleGeneratorD(GameManager game)
         _ => null,
     };
 
+    /// <summary>Returns the type of a round for which <see cref="FindHardPieces"/> has found no pieces. The hardest types are replaced.</summary>
+    private static GenerateBType GetPossibleType(GenerateBType type) => type switch
+    {
+        GenerateBType.RiddleDiff => GenerateBType.HeapUp,
+        GenerateBType.MustDie => GenerateBType.CannotErase,
+        _ => type,
+    };
+
     private void LogRound(GenerateBType chosenType, GenerateBType actualType)
     {
         var substitute = actualType == chosenType ? "" : $", {actualType}";
         Log.Info($"Generate: Round {game.BaseData.Round} — {chosenType}{substitute}");
     }
 
-    private GenerateBType ChooseType(BlockGenerateLogic_Data logic)
+    private GenerateBType ChooseType(BlockGenerateLogic_Data settings)
     {
         var filledCells = game.ChessboardData.FilledCellsCount;
         var hasHighScore = game.CurrentScore >= CommonConstant.mustUnlockScore || game.BaseData.RebirthScore >= CommonConstant.defaultCriticalScore;
-        if (hasHighScore) return filledCells >= CommonConstant.mustDieUnlockCellsCount ? GenerateBType.MustDie : ChooseNormalType(logic);
+        if (hasHighScore) return filledCells >= CommonConstant.mustDieUnlockCellsCount ? GenerateBType.MustDie : ChooseNormalType(settings);
 
-        var hasNearlyWon = game.CurrentGameMode.Progress > game.HardPiecesFromProgress;
-        if (!hasNearlyWon) return ChooseNormalType(logic);
+        var isNearTarget = game.CurrentGameMode.Progress > game.HardPiecesFromProgress;
+        if (!isNearTarget) return ChooseNormalType(settings);
         if (filledCells >= CommonConstant.riddleDieUnlcokCellsCount) return GenerateBType.RiddleDiff;
         return game.StreakTimes < 2 ? GenerateBType.CannotErase : GenerateBType.HeapUp;
     }
 
     /// <summary>Chooses whether the pieces fill the board up or fit well, at random unless a series of easy rounds continues.</summary>
-    private GenerateBType ChooseNormalType(BlockGenerateLogic_Data logic)
+    private GenerateBType ChooseNormalType(BlockGenerateLogic_Data settings)
     {
         if (game.ChessboardData.FilledCellsCount == 0 || IsComboMode) return GenerateBType.HeapUp;
         if (easyRoundsLeft > 0)
@@ -84,14 +85,14 @@ public sealed class PuzzleGeneratorD(GameManager game)
             easyRoundsLeft--;
             return GenerateBType.ContinuousFillUp;
         }
-        if (random.NextDouble() >= logic.fillUpProbability) return GenerateBType.HeapUp;
-        if (random.NextDouble() >= logic.continuousFillUpProbability) return GenerateBType.FillUp;
+        if (random.NextDouble() >= settings.fillUpProbability) return GenerateBType.HeapUp;
+        if (random.NextDouble() >= settings.continuousFillUpProbability) return GenerateBType.FillUp;
         easyRoundsLeft = CommonConstant.continuousFillUpRoundCount - 1;
         return GenerateBType.ContinuousFillUp;
     }
 
     /// <summary>Returns the configuration for the current score and the free space on the board. If no row matches, returns the first one.</summary>
-    private BlockGenerateLogic_Data FindLogic()
+    private BlockGenerateLogic_Data FindSettings()
     {
         var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
         var freeSquares = SimulateData.GetMaxPlace3x3Count(Cells);

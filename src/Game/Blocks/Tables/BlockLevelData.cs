@@ -10,23 +10,21 @@ public sealed class BlockLevelData
 {
     private const string Sheet = Const.LocalBlockJourneyLevelConfig;
 
+    private readonly TableUpdate<List<BlockJourneyLevel_Data>> levelUpdate;
+    private readonly TableUpdate<Dictionary<int, string>> boardUpdate;
     private bool appliesTogether;
-
-    // Changes that the service has sent, already combined with the present levels and boards. Null if there are none, or if they were applied.
-    private List<BlockJourneyLevel_Data>? newLevels;
-    private Dictionary<int, string>? newBoards;
 
     public BlockLevelData()
     {
-        LevelUpdates = new Receiver(ParseLevels, ApplyUpdates, OnLevelsLoaded);
-        BoardUpdates = new Receiver(ParseBoards, ApplyUpdates, onFailed: static () => { });
+        levelUpdate = new(ParseLevels, ApplyUpdates, OnLevelsLoaded);
+        boardUpdate = new(ParseBoards, ApplyUpdates, onFailed: static () => { });
     }
 
     /// <summary>Receives changes to the levels from the service.</summary>
-    public IConfigData LevelUpdates { get; }
+    public IConfigData LevelUpdates => levelUpdate;
 
     /// <summary>Receives changes to the boards from the service.</summary>
-    public IConfigData BoardUpdates { get; }
+    public IConfigData BoardUpdates => boardUpdate;
 
     public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
 
@@ -48,56 +46,63 @@ public sealed class BlockLevelData
 
     private static void OnLevelsLoaded() => EventDispatcher.TriggerEvent(GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
 
-    private void ParseLevels(string text)
+    private List<BlockJourneyLevel_Data> ParseLevels(string text)
     {
         var changes = SheetData.Parse<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
         SheetData.ThrowFirstError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
             .Select(static row => $"The target of level {row.ID} can't be read"));
-        newLevels = SheetData.Merge(LevelRows, changes, static row => row.ID);
+        return SheetData.Merge(LevelRows, changes, static row => row.ID);
     }
 
-    private void ParseBoards(string text)
+    private Dictionary<int, string> ParseBoards(string text)
     {
         var changes = SheetData.Parse<Dictionary<int, string>>(text);
         SheetData.ThrowFirstError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
             .Select(static board => $"Board {board.Key} can't be read"));
         var merged = new Dictionary<int, string>(BoardTexts);
         foreach (var (id, board) in changes) merged[id] = board;
-        newBoards = merged;
+        return merged;
     }
 
     private void ApplyUpdates()
     {
-        if (appliesTogether && (newLevels is null || newBoards is null)) return;
-        if (newLevels is not null)
+        if (appliesTogether && !(levelUpdate.HasArrived && boardUpdate.HasArrived)) return;
+        if (levelUpdate.Take() is { } levels)
         {
-            LevelRows = newLevels;
-            newLevels = null;
+            LevelRows = levels;
             OnLevelsLoaded();
         }
-        if (newBoards is not null)
-        {
-            BoardTexts = newBoards;
-            newBoards = null;
-        }
+        if (boardUpdate.Take() is { } boards) BoardTexts = boards;
     }
 
-    /// <summary>Receives changes to either the levels or the boards.</summary>
-    /// <param name="parse">Parses and stores the changes. Throws a <see cref="JsonException"/> if they are invalid.</param>
-    /// <param name="apply">Called when valid changes have arrived.</param>
-    private sealed class Receiver(Action<string> parse, Action apply, Action onFailed) : IConfigData
+    /// <summary>Receives changes to a table from the service, and keeps them until they are applied.</summary>
+    /// <param name="parse">Returns the table with the changes. Throws a <see cref="JsonException"/> if they are invalid.</param>
+    /// <param name="onReceived">Called when valid changes have arrived.</param>
+    private sealed class TableUpdate<T>(Func<string, T> parse, Action onReceived, Action onFailed) : IConfigData where T : class
     {
+        private T? changedTable;
+
+        public bool HasArrived => changedTable is not null;
+
+        /// <summary>Returns the table with the changes, but only once. Returns null if there are no new changes.</summary>
+        public T? Take()
+        {
+            var table = changedTable;
+            changedTable = null;
+            return table;
+        }
+
         public bool OnLoadSuccess(string text)
         {
             KeelLog.Log.Info("Online BlockLevelDatas : " + text);
-            try { parse(text); }
+            try { changedTable = parse(text); }
             catch (JsonException error)
             {
                 OnLoadError(error.Message);
                 return false;
             }
-            apply();
+            onReceived();
             return true;
         }
 

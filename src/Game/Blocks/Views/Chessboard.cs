@@ -16,7 +16,7 @@ public sealed class Chessboard : Node
 
     private const float Border = 22;
 
-    private const float CoverFallDuration = 0.75f, PlaceDuration = 0.1f;
+    private const float PlaceDuration = 0.1f;
 
     /// <summary>The scale of a cell when a piece is placed. The cell then grows to its normal size.</summary>
     private const float PlacedCellScale = 0.8f;
@@ -25,19 +25,14 @@ public sealed class Chessboard : Node
     public static readonly (int X, int Y) Outside = (-1, -1);
 
     private readonly DisappearingCells disappearingCells = new();
+    private readonly BrokenCovers brokenCovers;
     private double lastPlaceTime;
-    private readonly Particles splinters = new("Splinters")
-    {
-        Size = (70, 30), Lifetime = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), StartRotation = (0, 180),
-        Spin = (-500, 500), Tumble = (0.5f, 2), ParticleSize = (10, 22),
-        Tints = ["#d9985a", "#c98245", "#8f5a30"], ColorsOverLifetime = [Color.White, Color.White, Color.Clear], UsesWorldSpace = true,
-    };
 
     public Chessboard()
     {
         Name = "Chessboard";
         Size = (CellStep * BoardSize, CellStep * BoardSize);
-        Add(splinters);
+        brokenCovers = new(this);
     }
 
     public ChessboardData Data { get; set; } = new();
@@ -49,13 +44,14 @@ public sealed class Chessboard : Node
     /// <returns>The column and row of the piece's upper left corner, or <see cref="Outside"/> if the piece isn't completely on the board.</returns>
     public (int X, int Y) GetPositionInChessboard(Vec2 screenPosition, PuzzleData piece)
     {
+        const int step = CommonConstant.CELL_INTERVAL;
+        const float halfBoard = step * BoardSize / 2f;
         var pointer = Picking.ScreenToLocal(this, screenPosition) / BoardScale;
-        const float halfBoard = CommonConstant.CELL_INTERVAL * BoardSize / 2f;
         // The dragged piece is above the pointer. Calculates the position of the piece's upper left cell, measured from the board's upper left corner.
-        var cellX = pointer.X + halfBoard - (piece.Width - 1) * 0.5f * CommonConstant.CELL_INTERVAL;
-        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (piece.Height - 0.5f) * CommonConstant.CELL_INTERVAL;
-        var column = (int)MathF.Floor(cellX / CommonConstant.CELL_INTERVAL);
-        var row = (int)MathF.Floor(cellY / CommonConstant.CELL_INTERVAL);
+        var cellX = pointer.X + halfBoard - (piece.Width - 1) * 0.5f * step;
+        var cellY = halfBoard - pointer.Y - CommonConstant.PUZZLE_MOVE_OFFSET - (piece.Height - 0.5f) * step;
+        var column = (int)MathF.Floor(cellX / step);
+        var row = (int)MathF.Floor(cellY / step);
         var isInside = column >= 0 && row >= 0 && column + piece.Width <= BoardSize && row + piece.Height <= BoardSize;
         return isInside ? (column, row) : Outside;
     }
@@ -85,7 +81,7 @@ public sealed class Chessboard : Node
     {
         disappearingCells.Add(erased);
         foreach (var hit in erased.Hits)
-            if (hit.IsCoverOnly) ShowBrokenCover(hit);
+            if (hit.IsCoverOnly) brokenCovers.Add(hit);
     }
 
     public void StopAnimation() => disappearingCells.Clear();
@@ -135,23 +131,5 @@ public sealed class Chessboard : Node
         var center = GetCellPosition(cell) + new Vec2(0.4f, 0.4f) * (cell % 2 == 0 ? -CellStep : CellStep);
         var size = CellStep * 0.5f * brightness;
         painter.DrawPicture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
-    }
-
-    /// <summary>Animates a cell's cover that breaks and falls off.</summary>
-    private void ShowBrokenCover(CellHit hit)
-    {
-        var delay = DisappearingCells.GetDelay(hit);
-        var position = GetCellPosition(hit.CellIndex);
-        var cover = Add(new Panel("Batten") { Picture = Cell.GetCoverSprite(hit.CoverHits), Size = (CellStep, CellStep), Position = position });
-        new Sequence(cover)
-            .Insert(delay, () =>
-            {
-                splinters.Position = position;
-                splinters.Burst(12);
-            })
-            .Insert(delay, cover.MoveYTo(position.Y - 3 * CellStep, CoverFallDuration).Ease(Ease.BackIn))
-            .Insert(delay, cover.RotateTo(hit.CellIndex % 2 == 0 ? 100 : -100, CoverFallDuration))
-            .Insert(delay + CoverFallDuration * 0.6f, cover.FadeTo(0, CoverFallDuration * 0.4f))
-            .Then(cover.Destroy);
     }
 }

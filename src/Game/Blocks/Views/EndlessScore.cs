@@ -9,7 +9,7 @@ public sealed class EndlessScore : Panel
     private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
 
     private readonly GameManager game;
-    private readonly int earlierBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+    private readonly int earlierBestScore = EndlessGameStore.BestScore;
     private readonly Label scoreLabel = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
     private readonly Label bestScoreLabel = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
 

@@ -18,9 +18,6 @@ public sealed class GameEffects : Node
     /// <summary>The highest praise is for clearing this number of lines at once. The player also gets it for clearing the whole board.</summary>
     private const int HighestPraise = 7;
 
-    /// <summary>The seconds between the starts of two gems that fly to the same counter.</summary>
-    private const float GemInterval = 0.1f;
-
     private readonly Chessboard chessboard;
     private GameManager game = null!;
 
@@ -71,7 +68,7 @@ public sealed class GameEffects : Node
             {
                 Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
             });
-            FlyToCounter(gem, counter, path);
+            gem.FlyToCounter(counter, path);
         }
     }
 
@@ -152,18 +149,4 @@ public sealed class GameEffects : Node
     }
 
     private static int? GetMiddle(List<int> lines) => lines.Count == 0 ? null : (lines[0] + lines[^1]) / 2;
-
-    private static void FlyToCounter(Node gem, UICollectItem counter, int path)
-    {
-        var delay = (counter.FlyingCount - 1) * GemInterval;
-        new Sequence(gem)
-            .Insert(delay, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
-            .Insert(delay + 0.5f, gem.FlyAlongPath(counter.WorldPosition, path, 0.6f))
-            .Insert(delay + 0.7f, gem.ScaleTo(0.6f, 0.4f))
-            .Then(() =>
-            {
-                gem.Destroy();
-                counter.OnGemLanded();
-            });
-    }
 }

@@ -26,8 +26,8 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>The position of the pointer when the player picked up the piece.</summary>
     private Vec2 pickUpPosition;
 
-    /// <summary>When the player pressed the pointer on the piece. 0 if it isn't pressed.</summary>
-    private double pressTime;
+    /// <summary>When the player pressed the pointer on the piece. Null if it isn't pressed.</summary>
+    private double? pressTime;
 
     /// <param name="idleScale">The maximum scale of the piece while it is in its slot.</param>
     public PuzzleItem(GameManager game, PuzzleItemData slot, Chessboard board, float idleScale = 0.5f)
@@ -63,14 +63,14 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnRelease(Vec2 screenPosition, bool isInside)
     {
-        pressTime = 0;
+        pressTime = null;
         if (IsDragged) OnDragEnd(screenPosition);
         else if (isInside && game.Rotate(slot)) Sound.Instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
     public void OnCancel()
     {
-        pressTime = 0;
+        pressTime = null;
         if (IsDragged) ReturnToSlot();
     }
 
@@ -97,7 +97,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnDragEnd(Vec2 screenPosition)
     {
-        pressTime = 0;
+        pressTime = null;
         if (!IsDragged || slot.PuzzleData is null) return;
         OnDrag(screenPosition);
         if (game.ChessboardData.Preview is { } place)
@@ -166,7 +166,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>Lets the player pick up the piece with a long press, and then moves it with the pointer.</summary>
     private void UpdateLongPress()
     {
-        if (pressTime <= 0) return;
+        if (pressTime is null) return;
         if (IsDragged) OnDrag(Stage.Input.PointerPosition);
         else if (Stage.Clock.Time - pressTime >= LongPressDuration) OnDragStart(Stage.Input.PointerPosition);
     }

@@ -5,6 +5,12 @@ namespace Quillet.Game.Blocks;
 /// <summary>The top of the page. Contains buttons, and the target of the level or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
+    /// <summary>The distance between the middle of a button and the left or right edge of the page.</summary>
+    private const float Margin = 99;
+
+    // The heights of the two rows, measured from the upper edge of the page
+    private const float FirstRow = -99, SecondRow = -250;
+
     private readonly Node content = new("Content") { Anchor = Fill };
 
     /// <summary>Displays the target of the level. Null in the endless game.</summary>
@@ -67,20 +73,20 @@ public sealed class UITopRoot : Node
             Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
             Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
         };
-        AddWidget(back, TopLeft, (99, -99));
-        AddWidget(new Caption($"Level {level}", 44, Theme.Blue), Top, (0, -99));
-        AddWidget(CoinBalance.CreateShopButton(), TopRight, (-177, -99));
-        AddWidget(target, Top, (0, -250));
-        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -250));
+        AddWidget(back, TopLeft, (Margin, FirstRow));
+        AddWidget(new Caption($"Level {level}", 44, Theme.Blue), Top, (0, FirstRow));
+        AddWidget(CoinBalance.CreateShopButton(), TopRight, (-177, FirstRow));
+        AddWidget(target, Top, (0, SecondRow));
+        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-Margin, SecondRow));
     }
 
     private void ShowEndless(GamePage page, GameManager game)
     {
         score = new(game);
         AddWidget(score.Glow, Top, (0, -240));
-        AddWidget(CreateButton("Settings", "ui/gear", page.ClickClose), TopLeft, (99, -99));
-        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-99, -99));
-        AddWidget(score.BestScoreRow, Top, (0, -99));
+        AddWidget(CreateButton("Settings", "ui/gear", page.ClickClose), TopLeft, (Margin, FirstRow));
+        AddWidget(CreateButton("Restart", "ui/refresh", page.AskToRestart), TopRight, (-Margin, FirstRow));
+        AddWidget(score.BestScoreRow, Top, (0, FirstRow));
         AddWidget(score, Top, (0, -240));
         score.UpdateGlow();
     }
@@ -90,7 +96,7 @@ public sealed class UITopRoot : Node
     {
         var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 6, Children = [CreateEndButton("Lose", "ui/close", hasWon: false)] };
         if (target is not null) buttons.Add(CreateEndButton("Win", "ui/check", hasWon: true));
-        AddWidget(buttons, TopLeft, (99, -250));
+        AddWidget(buttons, TopLeft, (Margin, SecondRow));
 
         Button CreateEndButton(string name, Picture icon, bool hasWon) => new()
         {

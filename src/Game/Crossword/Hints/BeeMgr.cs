@@ -56,7 +56,9 @@ public sealed class BeeMgr : Component
 
     /// <summary>Slides the hive in, and out again after a short time.</summary>
     /// <param name="onAppeared">Called when the hive has arrived and bees can fly off.</param>
-    public void SlideInOut(int count, Action onAppeared) => StartCoroutine(SlideInAndOut(count, onAppeared));
+    /// <param name="onDisappeared">Called when the hive has slid out again.</param>
+    public void SlideInOut(int count, Action? onAppeared, Action? onDisappeared = null) =>
+        StartCoroutine(SlideInAndOut(count, onAppeared, onDisappeared));
 
     public static Node CreateBee()
     {
@@ -79,7 +81,7 @@ public sealed class BeeMgr : Component
         return bee;
     }
 
-    private IEnumerator<Wait> SlideInAndOut(int count, Action onAppeared)
+    private IEnumerator<Wait> SlideInAndOut(int count, Action? onAppeared, Action? onDisappeared)
     {
         var hiddenX = Hive.X;
         CountLabel.SetNumber(count);
@@ -88,13 +90,14 @@ public sealed class BeeMgr : Component
         Hive.Alpha = 0;
         Hive.FadeTo(1, SlideDuration / 2);
         yield return Wait.For(Hive.MoveTo((hiddenX + SlideDistance, Hive.Y), SlideDuration).Ease(Ease.BackOut));
-        onAppeared();
+        onAppeared?.Invoke();
 
         CountDown(count);
         yield return Wait.Seconds(HoldDuration);
         Hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
         yield return Wait.For(Hive.MoveTo((hiddenX, Hive.Y), SlideDuration).Ease(Ease.QuadIn));
         Hive.Active = false;
+        onDisappeared?.Invoke();
     }
 
     /// <summary>Counts the number on the hive down to 0.</summary>

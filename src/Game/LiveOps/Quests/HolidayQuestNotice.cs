@@ -12,6 +12,9 @@ public sealed class HolidayQuestNotice : Component
     private readonly HolidayTaskStrip strip = new();
     private Coroutine? showCoroutine;
 
+    /// <summary>Called when all tasks were shown, or when <see cref="Stop"/> hides the strip early.</summary>
+    private Action? completedCallback;
+
     public bool IsShowingAtTop => strip.IsAtTop && showCoroutine is { IsDone: false };
 
     /// <summary>The notice in the current scene, or null if the scene has none.</summary>
@@ -30,10 +33,11 @@ public sealed class HolidayQuestNotice : Component
     }
 
     /// <summary>Shows the player's progress in all tasks, except those that count purchases.</summary>
-    public void ShowTaskItem() => ShowUpdatedTasks(forPurchaseTasks: false);
+    /// <param name="onCompleted">Called when all tasks were shown, or at once if there are none.</param>
+    public void ShowTaskItem(Action? onCompleted = null) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
     /// <summary>Shows the player's progress in the tasks that count purchases.</summary>
-    public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true);
+    public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, onCompleted: null);
 
     /// <summary>Hides the strip early. The player can still claim the remaining rewards on the quests panel.</summary>
     public void Stop()
@@ -41,15 +45,25 @@ public sealed class HolidayQuestNotice : Component
         showCoroutine?.Stop();
         showCoroutine = null;
         strip.Retract();
+        InvokeCallback();
     }
 
-    protected override void OnDisable() => strip.Hide();
+    protected override void OnDisable()
+    {
+        strip.Hide();
+        InvokeCallback();
+    }
 
-    private void ShowUpdatedTasks(bool forPurchaseTasks)
+    private void ShowUpdatedTasks(bool forPurchaseTasks, Action? onCompleted)
     {
         Stop();
         var tasks = Holiday?.TakeUpdatedTasks(forPurchaseTasks);
-        if (tasks is null || tasks.Count == 0) return;
+        completedCallback = onCompleted;
+        if (tasks is null || tasks.Count == 0)
+        {
+            InvokeCallback();
+            return;
+        }
         strip.MoveToEdge(atTop: forPurchaseTasks);
         showCoroutine = StartCoroutine(Show(tasks));
     }
@@ -69,6 +83,15 @@ public sealed class HolidayQuestNotice : Component
             yield return Wait.For(strip.SlideOut());
         }
         showCoroutine = null;
+        InvokeCallback();
+    }
+
+    private void InvokeCallback()
+    {
+        // The field is reset before the call, because the callback may set it again.
+        var callback = completedCallback;
+        completedCallback = null;
+        callback?.Invoke();
     }
 
     /// <summary>Credits and returns the reward of a finished task. Returns null if the task isn't finished, or its reward can't be claimed now.</summary>

@@ -10,6 +10,8 @@ public sealed class FriendsDialog : Dialog, IFBListener
     private readonly Label emptyText = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
+
     protected override Node CreateView()
     {
         list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index], index + 1);
@@ -32,16 +34,16 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
     protected override void OnStart()
     {
-        AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
-        AppFacade.Instance.GetFaceBookManager.Refresh();
+        Manager.RegisterListener(this);
+        Manager.Refresh();
     }
 
-    protected override void OnDialogDestroy() => AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
+    protected override void OnDialogDestroy() => Manager.OrNull()?.RemoveListener(this);
 
     private void ShowFriends()
     {
         // The map also shows computer players whom the player hasn't invited yet. They aren't friends, so they are left out here.
-        friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
+        friends = Manager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
         friends.Reverse();
         list.List.Count = friends.Count;
         emptyText.Active = friends.Count == 0;
@@ -63,8 +65,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
 
         public void Show(FBFriendItem friend, int rank)
         {
-            var isComputer = ComputerFriend.FindNumber(friend.id) is not null;
-            Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, isComputer, isSelf: false);
+            Show(rank, friend, isSelf: false);
             removeButton.Click = () => DialogController.Instance?.Open(new RemoveFriendDialog(friend));
         }
     }

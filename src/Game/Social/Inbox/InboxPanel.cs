@@ -21,45 +21,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
+    private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static List<Gift> RankingRewards => Data.FireBaseData.giftList;
-
-    /// <summary>The number of gifts and rewards that the player can collect.</summary>
-    public static int Count => Gifts.Unclaimed.Count + RankingRewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
-
-    /// <summary>
-    /// The text on the inbox's tab: the number of gifts and rewards. If there are none and the player has never opened the inbox, the text shows how
-    /// many coins the player gets for signing in.
-    /// </summary>
-    public static string BadgeText
-    {
-        get
-        {
-            if (Count > 0) return $"{Count}";
-            return LoginRewardBadge.IsAvailable && !UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false) ? LoginRewardBadge.Text : "";
-        }
-    }
-
-    /// <summary>
-    /// Whether the player can open the inbox. It unlocks when the player reaches a certain level or receives the first gift. It also unlocks when the
-    /// player signs in to a service with other players, because the player finds friends in the inbox. Once unlocked, the inbox stays unlocked.
-    /// </summary>
-    public static bool IsUnlocked
-    {
-        get
-        {
-            if (Data.LevelData.CurrentAbsUnlockLevel >= Const.InboxUnlockLevel || UPlayerPrefs.GetBool(PrefKeys.HasSeenInbox, false)) return true;
-            if (Count == 0 && (ServiceConnection.IsLocal || !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())) return false;
-            UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
-            return true;
-        }
-    }
 
     public static Node Create() => new InboxPanel().CreateNode();
 
     protected override void OnCreate()
     {
         ReportDataManager.InBoxClick();
-        UPlayerPrefs.SetBool(PrefKeys.HasSeenInbox, true);
+        InboxStatus.HasSeenInbox = true;
         foreach (var part in (Node[])[profile, cards, bottom]) Card.Rows.Add(part);
         ShowAll();
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ShowAll);
@@ -69,7 +39,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private void ShowAll()
     {
         profile.DestroyChildrenNow();
-        profile.Add<Node>(AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() ? new ProfileButton() : new FBLoginPanel());
+        profile.Add<Node>(Manager.IsFacebookLoggedIn() ? new ProfileButton() : new FBLoginPanel());
         StartUpdate();
     }
 
@@ -142,7 +112,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         if (giftCount == 0) Card.Footer = null;
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
+        if (!Manager.IsFacebookLoggedIn()) return;
         var isEmpty = giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable;
         if (isEmpty) AddEmptyView();
         bottom.Add(new InviteSuccessGift(FlyCoins));
@@ -150,7 +120,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
 
     private void AddEmptyView()
     {
-        var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+        var isLoaded = Manager.FacebookFriendGiftLoad;
         bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
         bottom.Add(new Label
         {
@@ -179,8 +149,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Gifts.Claim(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
-            // If there are no coins, the player has already collected the gifts on another computer.
-            if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
+            if (coins is null) OneTimeRewards.ShowFailure(ClaimResult.NoResponse);
+            else if (coins == 0) OneTimeRewards.ShowFailure(ClaimResult.AlreadyClaimed);
             else if (this.Exists()) FlyCoins(Card, coins.Value);
         });
     }

@@ -83,22 +83,23 @@ public sealed class InviteSuccessGift : Panel
         step.Interactable = false;
         OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{index}", OnResponse);
 
-        // "isMine" is false if the player has already got the reward on another computer, and null if the service didn't respond.
-        void OnResponse(bool? isMine)
+        void OnResponse(ClaimResult result)
         {
-            if (isMine != true) OneTimeRewards.ShowFailure(isMine);
-            if (isMine is not null && !IsClaimed(index)) MarkAsClaimed(index, friends, isMine == true ? coins : 0);
+            var isGranted = result == ClaimResult.Granted;
+            if (!isGranted) OneTimeRewards.ShowFailure(result);
+            if (result != ClaimResult.NoResponse && !IsClaimed(index))
+            {
+                CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{index}", true);
+                if (isGranted) GiveCoins(friends, coins);
+            }
             if (!this.Exists()) return;
-            if (isMine == true) flyCoins(this, coins);
+            if (isGranted) flyCoins(this, coins);
             Show();
         }
     }
 
-    /// <param name="coins">The number of coins, or 0 if the player has already received them on another computer.</param>
-    private static void MarkAsClaimed(int index, int friends, int coins)
+    private static void GiveCoins(int friends, int coins)
     {
-        CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{index}", true);
-        if (coins == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
         ReportDataManager.FBTotalGift($"{friends}");
     }

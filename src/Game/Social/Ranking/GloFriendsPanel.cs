@@ -8,9 +8,7 @@ public sealed class GloFriendsPanel : Node
 {
     private const float HeaderHeight = 222;
 
-    /// <summary>The best players of last week.</summary>
-    private readonly Row bestOfLastWeek = new() { Spacing = 4, Size = (372, 140), X = -2 };
-
+    private readonly LastWeekPanel lastWeek = new() { Anchor = Top, Y = -76 };
     private readonly Label timeLeftLabel = new("Left")
     {
         TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182),
@@ -40,7 +38,7 @@ public sealed class GloFriendsPanel : Node
     public GloFriendsPanel() : base("World")
     {
         table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -HeaderHeight), Y = -HeaderHeight / 2 };
-        header.Add(CreateLastWeekPanel());
+        header.Add(lastWeek);
         header.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
         header.Add(timeLeftLabel);
         header.Add(computerHint);
@@ -56,20 +54,6 @@ public sealed class GloFriendsPanel : Node
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RequestRanking);
         RequestRanking();
     }
-
-    private Panel CreateLastWeekPanel() => new()
-    {
-        Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
-        Children = [
-            new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
-            bestOfLastWeek,
-            new Button
-            {
-                Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
-                Anchor = Right, X = -48, Click = OpenLastWeek,
-            },
-        ],
-    };
 
     /// <summary>Requests the ranking. The player's latest points are uploaded first, so that the ranking includes them.</summary>
     private void RequestRanking() => Data.RankData.UpLoadInfos(forceUpload: false, () => Data.RankData.RequestRanking(ShowRanking));
@@ -90,16 +74,10 @@ public sealed class GloFriendsPanel : Node
         loadingText.Active = false;
         computerHint.Active = Array.Exists(rows, static row => row.isComputer);
         table.Show(rows.Length, playerIndex: Array.FindIndex(rows, Data.RankData.IsSelf));
-        ShowBestOfLastWeek(list.lastWeekgloInfoList!.OfType<GloInfoCardModel>());
+        lastWeek.Show(list);
         var elapsedSeconds = list.time - list.refersTime;
         endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - elapsedSeconds);
         if (isFirst) AddComponent(new CountDown(GetSecondsLeft, UpdateTimeLeft));
-    }
-
-    private void ShowBestOfLastWeek(IEnumerable<GloInfoCardModel> lastWeek)
-    {
-        bestOfLastWeek.DestroyChildrenNow();
-        foreach (var (index, player) in lastWeek.Take(RankRow.Medals.Length).Index()) bestOfLastWeek.Add(new PreviewItem(player, index + 1));
     }
 
     private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));
@@ -119,11 +97,6 @@ public sealed class GloFriendsPanel : Node
     {
         var rank = index == table.PlayerIndex ? ranking!.myRanking : index + 1;
         ((RankGloInfoCard)row).Init(rows[index], rank);
-    }
-
-    private void OpenLastWeek()
-    {
-        if (ranking is not null) DialogController.Instance?.Open(new PreViewPanel(ranking));
     }
 
     private static void OpenRewards() => DialogController.Instance?.Open(new PreViewRewardPanel());

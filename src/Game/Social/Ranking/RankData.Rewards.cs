@@ -42,13 +42,14 @@ public sealed partial class RankData
         var hasLastWeek = Currentweek > 1;
         if (!isCurrentWeek || !hasLastWeek || WasRewarded(list) || !RankRewards.All.Any(CanReward)) return;
         // The player only gets the reward after visiting the map in the new week. CheckForReward records these visits.
-        if (Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
+        var hasVisitedMap = Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}"));
+        if (!hasVisitedMap)
         {
-            ClaimReward(list);
+            CheckAgainSoon();
+            ReportDataManager.GiveGift(RankRewardStep.Delayed);
             return;
         }
-        CheckAgainSoon();
-        ReportDataManager.GiveGift(RankRewardStep.Delayed);
+        ClaimReward(list);
     }
 
     /// <summary>Puts the reward for a rank into the player's inbox.</summary>
@@ -72,16 +73,16 @@ public sealed partial class RankData
     public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
     /// <summary>Asks the service whether this computer gets last week's reward. The player may use several computers.</summary>
-    private void ClaimReward(ScoreRankDataList list) => OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
+    private void ClaimReward(ScoreRankDataList list) => OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", result =>
     {
-        if (isMine is null)
+        if (result == ClaimResult.NoResponse)
         {
             CheckAgainSoon();
             return;
         }
         if (WasRewarded(list)) return;
         GetedRewardTime += Stage.Clock.Now.Year + GetWeekId(list);
-        if (isMine == true) GiveReward(list.lastWeekRanking);
+        if (result == ClaimResult.Granted) GiveReward(list.lastWeekRanking);
     });
 
     /// <summary>Returns whether the player has already received the reward that is due at the start of this week.</summary>

@@ -29,8 +29,7 @@ public sealed class RankInfoCard : RankRow
     {
         this.friend = friend;
         this.rank = rank;
-        Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null,
-            friend.id == Data.FireBaseData.FBUserID);
+        Show(rank, friend, isSelf: friend.id == Data.FireBaseData.FBUserID);
         for (var i = 0; i < buttons.Length; i++) buttons[i].Active = i == (int)action;
     }
 }

@@ -1,8 +1,9 @@
+using Quillet.Service;
 using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Base class for rows of a ranking. The list reuses its rows, so <see cref="Show"/> must set everything that is visible.</summary>
+/// <summary>Base class for rows of a ranking. The list reuses its rows, so each call of <c>Show</c> must set everything that is visible.</summary>
 public abstract class RankRow : Node
 {
     public const float RowHeight = 84;
@@ -67,6 +68,12 @@ public abstract class RankRow : Node
         nameLabel.Color = textColor;
         scoreLabel.SetNumber(points, "N0");
         scoreLabel.Color = isSelf ? OwnTextColor : ScoreColor;
+    }
+
+    protected void Show(int rank, FBFriendItem friend, bool isSelf)
+    {
+        var isComputer = ComputerFriend.FindNumber(friend.id) is not null;
+        Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, isComputer, isSelf);
     }
 
     protected static Button CreateActionButton(string text, Tone tone, Picture? icon = null)

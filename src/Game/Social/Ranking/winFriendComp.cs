@@ -1,5 +1,3 @@
-using Quillet.Service;
-
 namespace Quillet.Game;
 
 /// <summary>
@@ -8,29 +6,25 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class winFriendComp : Panel
 {
-    private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
+    private const float FaceSize = 72, SkyDistance = 140;
 
     // Times in seconds. If the player has overtaken friends, their pictures move. Otherwise, the sky in the background moves.
     private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
-
-    /// <summary>The number of friends shown on each side of the player.</summary>
-    private const int NeighbourCount = 2;
 
     private readonly Node sky = new("Sky")
     {
         Children = [CreateCloud(0, (-160, 20)), CreateCloud(1, (20, -24)), CreateCloud(3, (190, 26)), CreateCloud(0, (330, -10))],
     };
-    private readonly Node otherFriends = new("Others"), passedFriends = new("Passed");
-    private readonly RankedFace playerCard = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
+    private readonly RankNeighbours friends = new();
+    private readonly RankedFace playerCard = new(FaceSize) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
         ParticleSize = (12, 30), SizesOverLifetime = [1, 0], UsesWorldSpace = true,
     };
-    private readonly List<RankedFace> passedFriendCards = [];
 
-    /// <summary>The player's rank before and after the win, and the one that is shown now.</summary>
-    private int startRank, endRank, shownRank;
+    // The player's rank before and after the win
+    private int startRank, endRank;
 
     public winFriendComp()
     {
@@ -38,7 +32,7 @@ public sealed class winFriendComp : Panel
         Picture = "ui/panel-blue";
         Size = (Card.InnerWidth, 138);
         Active = false;
-        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), ClipsChildren = true, Children = [sky, otherFriends, passedFriends] });
+        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), ClipsChildren = true, Children = [sky, friends] });
         Add(sparks);
         Add(playerCard);
         Add(new Button
@@ -54,14 +48,14 @@ public sealed class winFriendComp : Panel
     public void StartFunc(int scoreBefore, int scoreNow)
     {
         var self = Data.FireBaseData;
-        var friends = CUtils.GetOrderedFriends().FindAll(friend => friend.id != self.FBUserID);
-        Active = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() && friends.Count > 1;
+        var allFriends = CUtils.GetOrderedFriends().FindAll(friend => friend.id != self.FBUserID);
+        Active = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() && allFriends.Count > 1;
         if (!Active) return;
-        startRank = 1 + friends.Count(friend => friend.GetScore() > scoreBefore);
-        endRank = 1 + friends.Count(friend => friend.GetScore() > scoreNow);
-        shownRank = startRank;
-        playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, shownRank);
-        ShowFriends(friends);
+        startRank = 1 + allFriends.Count(friend => friend.GetScore() > scoreBefore);
+        endRank = 1 + allFriends.Count(friend => friend.GetScore() > scoreNow);
+        playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, startRank);
+        allFriends.Reverse();
+        friends.Show(allFriends, startRank, endRank);
         sky.X = 0;
         if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
@@ -79,48 +73,10 @@ public sealed class winFriendComp : Panel
             .Append(playerCard.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 
-    /// <summary>Creates the cards of the friends whom the player has overtaken, and of the friends next to them.</summary>
-    /// <param name="friends">All friends in ascending order of their scores.</param>
-    private void ShowFriends(List<FBFriendItem> friends)
-    {
-        otherFriends.DestroyChildrenNow();
-        passedFriends.DestroyChildrenNow();
-        otherFriends.X = passedFriends.X = 0;
-        passedFriendCards.Clear();
-        // Everybody in the order of their ranks before the win. The player's own place contains null.
-        List<FBFriendItem?> ranking = [.. friends.AsEnumerable().Reverse()];
-        ranking.Insert(startRank - 1, null);
-        var firstRank = Math.Max(endRank - NeighbourCount, 1);
-        var lastRank = Math.Min(startRank + NeighbourCount, ranking.Count);
-        for (var rank = lastRank; rank >= firstRank; rank--)
-        {
-            if (ranking[rank - 1] is not { } friend) continue;
-            var isPassed = rank >= endRank && rank < startRank;
-            var card = (isPassed ? passedFriends : otherFriends).Add(new RankedFace(FaceSize) { X = CardDistance * (startRank - rank) });
-            card.Show(friend.GetScore(), friend.photoUrl, ComputerFriend.FindNumber(friend.id) is not null, rank);
-            if (isPassed) passedFriendCards.Add(card);
-        }
-    }
-
-    /// <summary>Moves the friends' cards and updates the ranks on them.</summary>
-    /// <param name="steps">
-    /// How many cards the overtaken friends have moved. In the end, they have moved one card further than the other friends, because they also pass
-    /// the player.
-    /// </param>
     private void MoveFriends(float steps)
     {
-        passedFriends.X = -CardDistance * steps;
-        otherFriends.X = -CardDistance * steps * passedFriendCards.Count / (passedFriendCards.Count + 1);
-        var passedCount = Math.Min((int)steps, passedFriendCards.Count);
-        for (var i = startRank - shownRank; i < passedCount; i++)
-        {
-            // The overtaken friend gets the rank that the player had before.
-            var friend = passedFriendCards[i];
-            friend.SetRank(shownRank);
-            friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
-            shownRank--;
-        }
-        playerCard.SetRank(shownRank);
+        friends.Move(steps);
+        playerCard.SetRank(startRank - friends.PassedCount);
     }
 
     private static Panel CreateCloud(int shape, Vec2 position) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = position };

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 public sealed partial class FaceBookManager
 {
     public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
-        GetFriendsByWorld(world).FindAll(friend => ParseNumber(friend.subWorld) == subWorld);
+        GetFriendsByWorld(world).FindAll(friend => FriendsByLevel.GetLevel(friend).SubWorld == subWorld);
 
     // These methods have no effect, since listFriend returns a new dictionary each time.
     public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
