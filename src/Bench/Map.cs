@@ -1,6 +1,6 @@
 namespace Quillet.Bench;
 
-/// <summary>Measures the maps without drawing: a frame in which nothing moves, and the longest frame while scrolling fast.</summary>
+/// <summary>Measures the time for an update of the maps, without drawing: in a frame without motion, and in the longest frame while scrolling fast.</summary>
 internal static class Map
 {
     /// <summary>The length of a drag, in pixels.</summary>

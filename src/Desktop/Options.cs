@@ -13,27 +13,27 @@ internal sealed class Options
     public static string Help => $"""
         Quillet, a word game.
 
-          --data DIR      where the player's data lies
-          --size WxH      size of the window, such as 720x1280
-          --speed N       how much faster than the clock the game runs
-          --seed N        the same seed gives the same chances
-          --now DATE      starts as if it were this day, such as 2026-12-24 or 2026-12-24T18:30
-          --shots DIR     where pictures go
-          --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
+          --data DIR      the folder of the player's data
+          --size WxH      the size of the window, such as 720x1280
+          --speed N       the speed of the game; at 2, it runs twice as fast
+          --seed N        the seed of the random numbers; with the same seed, they are the same
+          --now DATE      the date at which the game starts, such as 2026-12-24 or 2026-12-24T18:30
+          --shots DIR     the folder for screenshots
+          --service URL   the address of a service that was started with ./serve, to play with others; "off" plays without a network
           --robot NAME    lets a robot play:
                           {JoinNames(Robots.RobotFactory.Names.Order(StringComparer.Ordinal))};
-                          idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
-          --show NAME     shows an example, or 'all' of them.
+                          idle:9 and random:9 stop after 9 seconds, solve:9 after 9 levels, new-player:9 after 9 minutes
+          --show NAME     shows an example, or all of them with the name "all":
                           {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {JoinNames(group.Examples.Keys, "  ")}"))}
-          --help          this list{(IsDeveloperBuild ? DeveloperHelp : "")}
+          --help          shows this list{(IsDeveloperBuild ? DeveloperHelp : "")}
         """;
 
     private static string DeveloperHelp => $"""
 
-          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
+          --level N|FILE  opens a level by its number or from a file, or a level of another game: b2-4, h2-4, p2-4, d45 for a day of the year,
                           {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
-          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
-          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
+          --campaign NAME treats a new player as if an ad of this campaign had brought them: highiap, superhighiap, lowcampaign
+          --props N       gives the player N of each prop of the puzzle games, or a number for each: 19001:0,19003:5 (19001 are hearts)
         """;
 
     public string DataFolder { get; private set; } = Path.Combine(

@@ -94,6 +94,6 @@ public sealed class ContentFiles(string folder, Func<DateTimeOffset> getNow, Act
         log(message);
     }
 
-    /// <param name="SourceTimes">When the files from which the value was created were last changed: the result of <see cref="GetSourceTimes"/>.</param>
+    /// <param name="SourceTimes">The times of the last changes to the value's source files, as returned by <see cref="GetSourceTimes"/>.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 }

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Service;
 
 /// <summary>
-/// A computer, stored under the hash of its secret. The keys in its JSON can't change. The document of a device has the same type and refers to the
-/// device's computer by its <see cref="FirstPlayerId"/>.
+/// A computer that has registered with the service, stored under the hash of its secret. The keys in its JSON can't change. A second document of this type is
+/// stored under the computer's device id, and only has the same <see cref="FirstPlayerId"/>.
 /// </summary>
 /// <param name="FirstPlayerId">The id of the player for whom the computer was registered. It never changes.</param>
 /// <param name="OwnerId">The id of the player to whom the computer belongs now, if that is another one.</param>

@@ -77,9 +77,9 @@ internal static class Examples
     public static IReadOnlyList<(string Name, IReadOnlyDictionary<string, Func<Node>> Examples)> Groups { get; } =
     [
         ("Widgets", Widgets),
-        ("Dialogs and lessons", Dialogs),
-        ("Pieces of the puzzle games", Puzzles),
-        ("What the game keeps ready and doesn't use", Unused),
+        ("Dialogs and tutorials", Dialogs),
+        ("Parts of the puzzle games", Puzzles),
+        ("Spare code that the game doesn't use", Unused),
     ];
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();

@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays levels of the gardens, a word game with butterflies. It prefers words with butterflies, and buys more moves when they run out. If started
-/// with 0 levels, it loses a level to test what follows.
+/// Plays the gardens, a word game with butterflies. The robot prefers words with butterflies, and buys more moves when they run out. If the number of levels
+/// is 0, it loses one level on purpose, to test what happens after a loss.
 /// </summary>
 internal class ButterflyRobot(int levelCount) : LevelRobot
 {

@@ -9,7 +9,7 @@ internal sealed class CalendarRobot(int dayCount) : LevelRobot
     private const int Level = 100;
     private const int IntroductionDays = 3;
 
-    /// <summary>How long to wait on the map for the first dialog that opens by itself, in seconds.</summary>
+    /// <summary>How many seconds the robot stays on the map until it expects the first dialog that opens by itself.</summary>
     private const float FirstWait = 7;
 
     /// <summary>How long to wait for each further dialog, in seconds.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game.Blocks;
 // Shows the target at the start of a level, and the tutorial in the first levels.
 public sealed partial class GamePage
 {
-    /// <summary>A position outside the board. Pieces that are limited to it can't be placed during the tutorial.</summary>
+    /// <summary>A position outside the board. The tutorial allows a piece only at this position if the player shouldn't place it yet.</summary>
     private static readonly (int X, int Y) OutsideBoard = (10, 10);
 
     /// <summary>The id of the first of three texts that explain a level with a score as the target, or with gems.</summary>

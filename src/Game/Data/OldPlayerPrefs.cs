@@ -8,7 +8,7 @@ public static class OldPlayerPrefs
 {
     private static readonly PerStage<bool> AreEncryptedPerStage = new();
 
-    /// <summary>Whether the values are encrypted. If not, they are read as plain text.</summary>
+    /// <summary>Whether the values that older versions have stored are encrypted. If not, they are read as plain text.</summary>
     public static bool AreEncrypted { get => AreEncryptedPerStage.Value; set => AreEncryptedPerStage.Value = value; }
 
     public static string GetString(string key, string defaultValue)

@@ -32,7 +32,7 @@ internal static class ActivityUpdate
         }
     }
 
-    /// <summary>Notifies all buttons and rows of activities, so that they update themselves.</summary>
+    /// <summary>Raises the event on which all buttons and list rows for activities update themselves.</summary>
     public static void NotifyChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
     private static void SetServerTimeReachable(bool isReachable)

@@ -3,8 +3,8 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Requests the list of segments, which are groups of players, with the address of each segment's configuration. In reports, "pos1" and the like
-/// identify a place in the code.
+/// Requests the list of segments, which are groups of players, with the address of each segment's configuration. Texts such as "pos1" tell the readers of the
+/// game's reports which step was reached.
 /// </summary>
 internal static class SegmentUrls
 {

@@ -12,7 +12,7 @@ public enum SlotFullPageMode
     /// <summary>After a lost tile game or game of pairs that the player can continue for coins.</summary>
     Failed,
 
-    /// <summary>When the player wants to leave a level.</summary>
+    /// <summary>Before the player leaves a level.</summary>
     GoBack,
 
     /// <summary>After a lost memory game.</summary>
@@ -24,7 +24,7 @@ public enum SlotFullPageMode
     /// <summary>After a lost bowl game, if the tray is full.</summary>
     Tile3D,
 
-    /// <summary>When the player wants to leave a level of the bowl game.</summary>
+    /// <summary>Before the player leaves a level of the bowl game.</summary>
     GoBack3D,
 
     /// <summary>After a lost bowl game, if the time is up.</summary>

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Uses the game's own service as the social platform. Players stay signed in when the game is closed.</summary>
 public sealed class ServiceSocialPlatform : ISocialPlatform
 {
-    /// <summary>The name and picture of the last sign-in since the game was started.</summary>
+    /// <summary>The name and picture that the player has last chosen when signing in. Null until the player signs in after a start.</summary>
     private SignInRequest? lastSignIn;
 
     internal static string LoggedInKey => PrefKeys.SignedIn + ServiceConnection.Address;

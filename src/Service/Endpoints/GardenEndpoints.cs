@@ -34,7 +34,7 @@ internal static class GardenEndpoints
         };
     }
 
-    /// <summary>Creates the response for each group of players, in the order of the groups.</summary>
+    /// <summary>Creates the configuration that each group of players gets, in the order of the groups.</summary>
     private static List<(int UpTo, ServiceResponse Response)> CreateResponses(GameService service)
     {
         var plan = service.Content.Read<Plan>(SourceFile);

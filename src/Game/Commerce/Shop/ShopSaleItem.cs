@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>A row of the shop for a pack of several things. Only the shop's first offer is highlighted.</summary>
+/// <summary>A row of the shop that sells a pack of coins and hints.</summary>
 public sealed class ShopSaleItem : PackPlate
 {
     /// <param name="buy">Called when the player clicks the price, with the node that the coins should fly from.</param>

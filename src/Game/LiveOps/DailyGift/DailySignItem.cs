@@ -80,7 +80,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         });
     }
 
-    /// <summary>Marks the day that unlocks the multi hint. A click on its row explains that hint.</summary>
+    /// <summary>Shows on this row that the day's gift unlocks the multi hint. A click on the row explains that hint.</summary>
     private void ShowUnlock(Node rewards)
     {
         rewards.Add(new Particles

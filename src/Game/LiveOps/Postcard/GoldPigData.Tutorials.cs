@@ -52,7 +52,7 @@ public sealed partial class GoldPigData
     /// <summary>Whether the event's map should point at the next level with golden pigs.</summary>
     public bool ShowMapGoldPigGuide { get; set; }
 
-    /// <summary>Whether the events panel should point at the row of the postcard event when it opens.</summary>
+    /// <summary>Whether a tutorial should point at the postcard event when the player next opens the list of events.</summary>
     public bool ShowEventPanelGuide { get; set; }
 
     /// <summary>Returns the flag that stores whether the player has seen a tutorial, or null if the tutorial can be shown several times.</summary>

@@ -7,8 +7,8 @@ namespace Quillet.Game.Postcards;
 public sealed partial class GoldPigData : IData
 {
     /// <summary>
-    /// The newest level is never more than this number of levels ahead of the level that the map shows, because the player returns to the map for each gift
-    /// box.
+    /// The newest level is never more than this number of levels ahead of the level that the map shows, because each gift box brings
+    /// the player back to the map.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
 

@@ -39,7 +39,7 @@ internal sealed class HolidayTaskStrip : Panel
     public Tween SlideIn() => this.MoveYTo(layout.ShownY, SlideDuration).Ease(Ease.BackOut);
     public Tween SlideOut() => this.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn);
 
-    /// <summary>Lets the strip slide out, even if another animation is running.</summary>
+    /// <summary>Slides the strip off the screen, even if another animation is running.</summary>
     public void Retract()
     {
         this.KillTweens();

@@ -17,7 +17,7 @@ public sealed class ButterFlyGameLevel : GameLevel
     /// <summary>The number of butterflies that start at random positions. <see cref="itemDataList"/> can contain more, with fixed positions.</summary>
     public int butterflyInitCount = -1;
 
-    /// <summary>The highest number of butterflies on the board at the same time.</summary>
+    /// <summary>The limit for the number of butterflies that are on the board at the same time.</summary>
     public int butterflyMaxCount = -1;
 
     /// <summary>The letters and butterflies that are on the board from the start.</summary>

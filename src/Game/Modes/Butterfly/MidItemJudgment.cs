@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Not used, because <see cref="Instance"/> is always null. This class would list the points that are still flying to the displayed score, so that other code
-/// could wait for them.
+/// Lists the points that are still flying to the displayed score, so that other code can wait for them. This has no effect at present, because
+/// <see cref="Instance"/> is always null.
 /// </summary>
 public sealed class MidItemJudgment : Component
 {

@@ -34,7 +34,7 @@ public sealed partial class PairsBoard(BoardLayout layout, IReadOnlyList<int> fa
         RemoveTile(b);
     }
 
-    /// <summary>Puts the last pair that the player took back on the board.</summary>
+    /// <summary>Puts the last pair that the player has taken onto the board again.</summary>
     public IReadOnlyList<Tile> Undo()
     {
         var restoredPair = lastPair;
