@@ -102,8 +102,11 @@ public sealed partial class ChessboardData
     private void MarkFullLines(PuzzleItemData slot, PosBlock place)
     {
         var filled = FilledCells | place.Cells;
-        foreach (var row in FindFullRows(filled, place)) MarkFullLine(slot, place, SimulateData.GetRowMask(row));
-        foreach (var column in FindFullColumns(filled, place)) MarkFullLine(slot, place, SimulateData.GetColumnMask(column));
+        // Plain loops, because dragging should allocate no memory.
+        for (var row = place.PosY; row < place.PosY + place.Piece.Height; row++)
+            if (SimulateData.IsRowFull(filled, row)) MarkFullLine(slot, place, SimulateData.GetRowMask(row));
+        for (var column = place.PosX; column < place.PosX + place.Piece.Width; column++)
+            if (SimulateData.IsColumnFull(filled, column)) MarkFullLine(slot, place, SimulateData.GetColumnMask(column));
     }
 
     /// <summary>Highlights a line that the dragged piece would complete, both on the board and on the piece.</summary>

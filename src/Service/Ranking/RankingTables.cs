@@ -21,7 +21,7 @@ internal sealed class RankingTables(GameService service, Func<RankingPlan> getPl
     {
         var table = GetCached(week);
         var rows = table.BestRows.ConvertAll(row => row.PlayerId == ownRow.PlayerId ? ownRow : row);
-        if (ownRow.Points > 0 && !rows.Contains(ownRow)) rows.Add(ownRow);
+        if (ownRow.Points > 0 && !rows.Exists(row => row.PlayerId == ownRow.PlayerId)) rows.Add(ownRow);
         var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().TableLength);
         return ([.. best.Select(static row => row.Json)], CountPlayersAbove(ownRow, week, table) + 1);
     }
