@@ -8,7 +8,7 @@ public sealed class AddressDialog : Dialog
         TextSize = Theme.Body, Color = Theme.Blue.Dark, Wrap = true, Size = (Card.InnerWidth - 40, 100), MinTextSize = 16,
     };
 
-    /// <summary>Opens a web page, an e-mail or a folder in the default program. If that fails, shows the address in this dialog.</summary>
+    /// <summary>Opens a web page or an e-mail in the default program. If that fails, shows the address in this dialog.</summary>
     public static void OpenExternally(string address) => ExternalPrograms.Open(address, () =>
         DialogController.Instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
 

@@ -12,14 +12,15 @@ public sealed class SharedPictureDialog(string file) : Dialog
         var folder = new Button(Theme.Green, "Open folder")
         {
             Name = "OpenFolder",
-            Click = Once(() => Share(new Uri(Path.GetDirectoryName(file)!).AbsoluteUri, "You'll find it among your pictures, under \"Quillet\".")),
+            Click = Once(() => Share(
+                ExternalPrograms.OpenFolder, Path.GetDirectoryName(file)!, "You'll find it among your pictures, under \"Quillet\".")),
         };
         // The address contains only the name of the file, not its path on this computer.
+        var pageAddress = FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file)));
         var page = new Button(Theme.Blue, "Share page")
         {
             Name = "SharePage",
-            Click = Once(() => Share(
-                FireBaseConfig.ShareURL.Replace("{0}", Uri.EscapeDataString(Path.GetFileName(file))), "The picture couldn't be shared.")),
+            Click = Once(() => Share(ExternalPrograms.Open, pageAddress, "The picture couldn't be shared.")),
         };
         return new Card("Your picture", Theme.Blue)
         {
@@ -41,11 +42,12 @@ public sealed class SharedPictureDialog(string file) : Dialog
         if (!wasShared) Toast.Instance?.ShowMessage("The picture wasn't shared.");
     }
 
-    /// <param name="failureMessage">The message that the player sees if no program can open the address.</param>
-    private void Share(string address, string failureMessage)
+    /// <param name="open">Opens the folder or the web page.</param>
+    /// <param name="failureMessage">The message that the player sees if no program can open it.</param>
+    private void Share(Action<string, Action, Action?> open, string address, string failureMessage)
     {
         wasShared = true;
-        ExternalPrograms.Open(address, () => Toast.Instance?.ShowMessage(failureMessage),
+        open(address, () => Toast.Instance?.ShowMessage(failureMessage),
             static () => Toast.Instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
