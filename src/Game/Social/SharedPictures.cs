@@ -10,7 +10,7 @@ public static class SharedPictures
         {
             // With DoNotVerify, the path is returned even if the folder for pictures doesn't exist yet.
             var ownPictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
-            var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "App");
+            var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "Quillet");
             return Directory.CreateDirectory(folder).FullName;
         }
     }
