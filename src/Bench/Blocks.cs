@@ -36,7 +36,7 @@ internal static class Blocks
             "blocks", $"a round is dealt in {averageDealTime:0.00} ms, {maxDealTime:0.00} at most; a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
-    /// <summary>Fills cells of an empty board at random: 20 to 69 percent of them, depending on the round. The cells of one diagonal stay empty.</summary>
+    /// <summary>Fills cells of an empty board at random: 20 to 69 percent of them, depending on the round. Every ninth cell stays empty.</summary>
     private static void FillCells(ChessboardData board, int round, Random random)
     {
         // A filled cell of colour 3, as ChessboardData.Serialize describes it.

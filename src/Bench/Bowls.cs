@@ -26,7 +26,7 @@ internal static class Bowls
         var hub = AppFacade.Instance.AdditionalGameManager;
         hub.CurLevel = hub.MaxReachLevel = Level;
         hub.EnterScene();
-        // Wait two seconds in real time, like a player who looks at the map before opening a level.
+        // Players usually look at the map for some seconds before they open a level, so wait for two seconds of real time.
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start).TotalSeconds < 2)
         {

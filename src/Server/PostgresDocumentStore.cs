@@ -57,7 +57,7 @@ public sealed class PostgresDocumentStore : DocumentStore
                 using var connection = dataSource.OpenConnection();
                 if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
                 using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                using var session = new DocumentSession(connection, transaction, LockStatement, usesBatch: true);
+                using var session = new DocumentSession(connection, transaction, LockStatement);
                 var result = work(session);
                 isCommitting = true;
                 session.Commit();

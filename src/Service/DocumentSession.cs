@@ -9,11 +9,10 @@ namespace Quillet.Service;
 /// <param name="lockStatement">
 /// SQL that locks the key "@key" until the transaction ends. Empty if the caller already has exclusive access, as with SQLite.
 /// </param>
-/// <param name="usesBatch">Whether to collect writes and send them together. <see cref="Commit"/> sends the last ones.</param>
-public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string lockStatement = "", bool usesBatch = false) : DocumentStore
+public sealed class DocumentSession(DbConnection connection, DbTransaction? transaction, string lockStatement = "") : DocumentStore
 {
     /// <summary>The statements that haven't been sent yet. Null if every statement is sent at once.</summary>
-    private readonly DocumentBatch? batch = usesBatch ? new(connection, lockStatement) : null;
+    private readonly DocumentBatch? batch = transaction is not null && lockStatement != "" ? new(connection, lockStatement) : null;
 
     public override void Dispose() => batch?.Dispose();
 

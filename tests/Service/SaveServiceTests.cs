@@ -22,7 +22,7 @@ public sealed class SaveServiceTests : IDisposable
 
     private T Get<T>(Computer computer, string path, object request)
     {
-        var (status, text) = service.Post(computer.Secret, path, JsonConvert.SerializeObject(request));
+        var (status, text) = service.PostJson(computer.Secret, path, request);
         Assert.Equal(200, status);
         return JsonConvert.DeserializeObject<T>(text)!;
     }

@@ -21,7 +21,8 @@ internal sealed class HalloweenRobot(int levelCount) : ButterflyRobot(levelCount
     protected override IEnumerator<Wait> EnterMap()
     {
         SkipToEventDay();
-        // Refresh the event's state, as the game does after a long break. The service needs real time, which can be up to 1000 seconds of a sped-up game.
+        // Refresh the event's state, as the game does after a long break. Wait for up to 1000 seconds, because the service doesn't
+        // speed up with the game.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the events of the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
         yield return Wait.For(VisitMainMap());

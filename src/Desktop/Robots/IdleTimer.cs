@@ -6,18 +6,15 @@ internal sealed class IdleTimer
     private object? lastState;
     private double lastChangeTime;
 
-    /// <summary>How long the state had been the same when it was last updated, in seconds.</summary>
-    public double IdleDuration { get; private set; }
-
     /// <param name="state">Everything that changes while the game isn't stuck, such as the open dialog and the player's progress.</param>
     /// <param name="time">The current time, in seconds.</param>
     public void Update(object state, double time)
     {
-        if (!state.Equals(lastState))
-        {
-            lastState = state;
-            lastChangeTime = time;
-        }
-        IdleDuration = time - lastChangeTime;
+        if (state.Equals(lastState)) return;
+        lastState = state;
+        lastChangeTime = time;
     }
+
+    /// <summary>Returns for how many seconds the state has been the same.</summary>
+    public double GetIdleDuration(double time) => lastState is null ? 0 : time - lastChangeTime;
 }

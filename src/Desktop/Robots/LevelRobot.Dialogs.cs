@@ -58,7 +58,7 @@ internal abstract partial class LevelRobot
         return Tutorial.Node.FindDeep("GotIt") ?? Tutorial.Node.FindDeep("GuideButton");
     }
 
-    /// <summary>Returns the last button of a dialog, or the dialog itself if it has none. Closes dialogs that ask the player for something.</summary>
+    /// <summary>If a dialog asks the player for something, returns the button that closes it. Otherwise, returns the last button, or the dialog.</summary>
     private static Node? FindNodeToTap(Dialog dialog)
     {
         var card = dialog.Node.FindDeep<Card>()!;

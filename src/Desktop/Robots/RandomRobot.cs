@@ -117,7 +117,7 @@ internal sealed class RandomRobot(float duration) : LevelRobot
         var level = Player.LevelData.CurrentAbsLevel;
         var frontName = CurrentDialog?.GetType().Name ?? Stage.Scenes.Active;
         idleTimer.Update((level, CurrentGame?.GetUnShowedCells().Count, CurrentGame?.FoundWordsCount(), frontName), TimeoutClock);
-        if (idleTimer.IdleDuration > MaxIdleDuration)
+        if (idleTimer.GetIdleDuration(TimeoutClock) > MaxIdleDuration)
             Fail($"level {level} has stood still; in front: {CurrentDialog?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

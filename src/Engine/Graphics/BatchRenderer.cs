@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>The GPU side of <see cref="Painter"/>: uploads a frame's vertices and draws its batches.</summary>
-internal sealed unsafe class BatchRenderer : IDisposable
+internal sealed class BatchRenderer : IDisposable
 {
     /// <summary>Each frame uses another of these buffers, because the GPU may still read the buffer of the previous frame.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];

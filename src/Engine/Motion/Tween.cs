@@ -2,7 +2,8 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Animates a value over time. A tween starts by itself and runs until it reaches its end, is killed or its target is destroyed. It also runs while its
-/// target is inactive. Created by the methods of <see cref="TweenExtensions"/>.
+/// target is inactive. Created by the methods of <see cref="TweenExtensions"/> and
+/// <see cref="PunchExtensions"/>.
 /// </summary>
 public class Tween : IWaitable
 {

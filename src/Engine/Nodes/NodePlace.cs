@@ -11,7 +11,7 @@ namespace Quillet.Engine;
 internal readonly record struct NodePlace(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, int Layer, int DrawOrder)
 {
     /// <summary>Returns the place that counts as the parent of <see cref="Stage.Root"/>.</summary>
-    /// <param name="matrix">Converts world coordinates to those of all places.</param>
+    /// <param name="matrix">The identity matrix for places in world coordinates, or a camera's matrix for places in pixels.</param>
     public static NodePlace CreateOutermost(in Matrix3x2 matrix) => new(matrix, Size: Vec2.Zero, Pivot: Vec2.Half, Layer: 0, DrawOrder: 0);
 
     public NodePlace GetChildPlace(Node child) => new(

@@ -39,7 +39,7 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     /// <summary>The distance from the model's centre to its farthest vertex.</summary>
     public float BoundingRadius { get; } = vertices.Length == 0 ? 0 : vertices.Max(static vertex => vertex.Position.Length());
 
-    /// <exception cref="InvalidDataException">The file isn't a valid model.</exception>
+    /// <exception cref="InvalidDataException">The file isn't a model, or a triangle refers to a missing vertex.</exception>
     public static Model Read(byte[] file)
     {
         using var reader = new BinaryReader(new MemoryStream(file));

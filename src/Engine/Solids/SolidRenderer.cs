@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Quillet.Engine;
 
 /// <summary>Draws all 3D models of a camera to a texture. The texture is only drawn again when something has changed.</summary>
-internal sealed unsafe class SolidRenderer : IDisposable
+internal sealed class SolidRenderer : IDisposable
 {
     /// <summary>Width and height of the shadow map in pixels.</summary>
     private const int ShadowMapSize = 1024;

@@ -238,6 +238,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         Caret.Size = (CaretWidth, label.TextSize * 1.1f);
         var isCaretVisible = (Stage.Clock.RealTime - lastInputTime) % 1 < 0.5;
         Caret.Alpha = isCaretVisible ? 1 : 0;
+        if (!content.HasSelection) return;
         var selectionX = GetWidthBefore(content.SelectionStart);
         Selection.Position = (label.X + selectionX, 0);
         Selection.Size = (GetWidthBefore(content.SelectionEnd) - selectionX, label.TextSize * 1.2f);

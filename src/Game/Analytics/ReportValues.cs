@@ -14,7 +14,8 @@ internal static class ReportValues
 
     private static readonly FrozenDictionary<string, Func<object?>> Readers = new Dictionary<string, Func<object?>>
     {
-        // The word game. Levels are counted from 1. The open level is the one on the screen; the value is -1 if there is none.
+        // The word game. Levels are counted from 1. "openWordLevel" is -1 if no such level is open. "openLevel" is the current level of whichever game is open,
+        // also on that game's map.
         ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
         ["currentLevel"] = static () => Level.CurrentAbsLevel,
         ["openWordLevel"] = static () => CUtils.GetCurAbsClassicLevel(),

@@ -102,7 +102,6 @@ public sealed partial class ChessboardData
     private void MarkFullLines(PuzzleItemData slot, PosBlock place)
     {
         var filled = FilledCells | place.Cells;
-        // Plain loops, because dragging should allocate no memory.
         for (var row = place.PosY; row < place.PosY + place.Piece.Height; row++)
             if (SimulateData.IsRowFull(filled, row)) MarkFullLine(slot, place, SimulateData.GetRowMask(row));
         for (var column = place.PosX; column < place.PosX + place.Piece.Width; column++)

@@ -109,18 +109,14 @@ public sealed partial class ChessboardData
             }
     }
 
-    // These methods only search the rows and columns in which a piece lies, because no others can have become full.
-    private static IEnumerable<int> FindFullRows(ulong cells, PosBlock place) =>
-        Enumerable.Range(place.PosY, place.Piece.Height).Where(y => SimulateData.IsRowFull(cells, y));
-    private static IEnumerable<int> FindFullColumns(ulong cells, PosBlock place) =>
-        Enumerable.Range(place.PosX, place.Piece.Width).Where(x => SimulateData.IsColumnFull(cells, x));
-
-    /// <summary>Clears the rows and columns that the new piece has completed.</summary>
+    /// <summary>Clears full rows and columns. Only those that contain cells of the new piece can have become full.</summary>
     private void TryEraseCells(PosBlock place)
     {
         Erased.Reset();
-        Erased.eraseLinesHorizontal.AddRange(FindFullRows(FilledCells, place));
-        Erased.eraseLinesVertical.AddRange(FindFullColumns(FilledCells, place));
+        for (var y = place.PosY; y < place.PosY + place.Piece.Height; y++)
+            if (SimulateData.IsRowFull(FilledCells, y)) Erased.eraseLinesHorizontal.Add(y);
+        for (var x = place.PosX; x < place.PosX + place.Piece.Width; x++)
+            if (SimulateData.IsColumnFull(FilledCells, x)) Erased.eraseLinesVertical.Add(x);
         if (Erased.eraseLinesCount == 0) return;
         foreach (var y in Erased.eraseLinesHorizontal)
             for (var x = 0; x < CHESSBOARD_SIZE; x++) Hit(this[x, y], isHorizontal: true);

@@ -173,7 +173,6 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     // ---- friends ----
 
     public void OnFBFriendGetSuccess() => hasNewFriends = true;
-    public void OnFBFriendGetFailure() { }
 
     /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
     private void ShowFriends()

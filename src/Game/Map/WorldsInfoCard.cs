@@ -78,12 +78,7 @@ public sealed class WorldsInfoCard : Component
     }
 
     /// <summary>Returns how many levels the world has before one of its sub-worlds.</summary>
-    private int CountLevelsBefore(int subWorld)
-    {
-        // The very first sub-world of the map is shorter than the others.
-        var hasShortSubWorld = index == 0 && subWorld > 0;
-        return hasShortSubWorld ? Const.NUM_FIRSTLEVEL + (subWorld - 1) * Const.NUM_LEVEL : subWorld * Const.NUM_LEVEL;
-    }
+    private int CountLevelsBefore(int subWorld) => LevelPositions.ToNumber(index, subWorld, 0) - LevelPositions.ToNumber(index, 0, 0);
 
     /// <summary>
     /// Creates a piece of road that leads to the next world, in the row above. The road is pale if the player hasn't reached that world.

@@ -63,7 +63,7 @@ public sealed class CoinFlight(int coins) : Component
 
     private IEnumerator<Wait> SendCoins(Node source)
     {
-        var target = Node.Find("RubyBalance/CoinPos") ?? AddBalance().Find("CoinPos")!;
+        var target = Node.Find($"RubyBalance/{CoinBalance.CoinName}") ?? AddBalance().Find(CoinBalance.CoinName)!;
         After(FlightDuration, () => target.Add(CellEffects.CreatePuff()));
         for (var i = 0; i < FlyingCoins; i++)
         {

@@ -15,7 +15,7 @@ public sealed partial class DataSyncManager
     /// <summary>Whether the player is being asked which of two saved games to keep.</summary>
     public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
 
-    /// <summary>Whether to ignore the save in the service's next response, because the player is already choosing between two saves.</summary>
+    /// <summary>Whether to ignore saves in the service's responses, because the player is already choosing between two saves.</summary>
     private static bool IgnoresOfferedSave { get => IgnoresOfferedSavePerStage.Value; set => IgnoresOfferedSavePerStage.Value = value; }
 
     /// <summary>A save from another computer. The player still has to choose between it and the one on this computer.</summary>

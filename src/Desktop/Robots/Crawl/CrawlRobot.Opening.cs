@@ -55,7 +55,7 @@ internal sealed partial class CrawlRobot
         }
     }
 
-    /// <summary>Swipes the word that a tutorial asks for, or taps what it points to. If it does neither, any missing word continues it.</summary>
+    /// <summary>Follows a tutorial: swipes the requested word or taps the highlighted node. Without either, swipes any missing word.</summary>
     private IEnumerator<Wait> FollowTutorial()
     {
         var game = CurrentGame;

@@ -38,7 +38,7 @@ internal sealed partial class CrawlRobot(string screenNames) : SocialRobot
     private TargetFinder finder = new();
     private Shortage shortage;
 
-    /// <summary>What the robot is doing, such as "the way to map". Used at the beginning of error messages.</summary>
+    /// <summary>The step that the robot is testing. Error messages begin with it.</summary>
     private string currentAction = "";
 
     protected override bool SkipsDrawing => true;

@@ -76,7 +76,7 @@ internal partial class MonthRobot
     private IEnumerator<Wait> UseHint(HintBase hint)
     {
         if (hint.Stock.Count > 0 || CoinBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
-        else if (HasQuestReward || HasEventReward)
+        else if (HasQuestReward || EventPanel.HasUnclaimedReward)
         {
             // The words that were found so far are still there when the player returns to the level.
             SceneLoader.LoadSceneAsync(SceneNames.Map);

@@ -10,8 +10,6 @@ internal partial class MonthRobot
     private static bool HasQuestReward =>
         Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
 
-    private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
-
     private IEnumerator<Wait> MoveOnMap()
     {
         if (Stage.World.FindDeep<MapActivityCanvas>() is { isShowing: true })
@@ -74,7 +72,7 @@ internal partial class MonthRobot
     private IEnumerator<Wait>? ChooseNextStep()
     {
         if (HasQuestReward && FindActiveNode("Quests") is { } quests) return Tap(quests);
-        if (HasEventReward && FindActiveNode("Events") is { } events) return Tap(events);
+        if (EventPanel.HasUnclaimedReward && FindActiveNode("Events") is { } events) return Tap(events);
         if (ChooseOtherGame() is { } otherGame) return Tap(otherGame);
         if (HasWonEnough || MapWorld.Main is not { } map) return null;
         if (Player.LevelData.HasPassAllLevel()) return ReplayRandomLevel();

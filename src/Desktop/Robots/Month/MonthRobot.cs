@@ -100,7 +100,7 @@ internal partial class MonthRobot(string days) : SocialRobot
                 continue;
             }
             idleChecks = 0;
-            if (idleTimer.IdleDuration > MaxIdleDuration * 0.9f) yield return Wait.For(TakeScreenshot("stuck"));
+            if (idleTimer.GetIdleDuration(TimeoutClock) > MaxIdleDuration * 0.9f) yield return Wait.For(TakeScreenshot("stuck"));
             FailIfStuck();
             yield return Wait.For(MakeMove());
             yield return Wait.Seconds(MoveDelay);
@@ -130,7 +130,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {CurrentDialog?.Node.Path} "
             + $"{CurrentGame?.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {PuzzleGames.CurrentRun?.IsPlaying}";
         idleTimer.Update(state, TimeoutClock);
-        if (idleTimer.IdleDuration <= MaxIdleDuration) return;
+        if (idleTimer.GetIdleDuration(TimeoutClock) <= MaxIdleDuration) return;
         var isActivityShown = Stage.World.FindDeep<MapActivityCanvas>()?.isShowing;
         var nodeOverLevel = MapWorld.Main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
         Fail($"day {day.Number}: nothing moves at {state}, panel {isActivityShown}, tab {Sidebar?.OpenTab}, front {nodeOverLevel}");

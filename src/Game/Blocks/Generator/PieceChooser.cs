@@ -7,10 +7,11 @@ namespace Quillet.Game.Blocks;
 /// <param name="cells">The filled cells of the board, as a bit mask.</param>
 public sealed partial class PieceChooser(PuzzleData[] pool, ulong cells, Random random)
 {
-    private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
+    /// <summary>The id of the shape with five cells in a line.</summary>
+    public const int LineOfFive = 5;
 
-    // The ids of some shapes
-    private const int SingleCell = 1, LineOfFour = 4, LineOfFive = 5;
+    private const int SingleCell = 1, LineOfFour = 4;
+    private const int PiecesPerRound = PuzzlesRootData.PUZZLES_COUNT;
 
     /// <summary>Whether any piece was chosen at random, because too few suitable ones fit on the board.</summary>
     public bool HasRandomPieces { get; private set; }

@@ -6,8 +6,6 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed class PuzzleGeneratorD(GameManager game)
 {
-    private const int LineOfFive = 5;
-
     private readonly Random random = game.Random;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
@@ -96,7 +94,7 @@ public sealed class PuzzleGeneratorD(GameManager game)
     {
         var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
         var freeSquares = SimulateData.GetMaxPlace3x3Count(Cells);
-        var onlyLineFits = freeSquares == 0 && pool.Any(piece => piece.ID == LineOfFive && SimulateData.IsCanPlace(piece, Cells));
+        var onlyLineFits = freeSquares == 0 && pool.Any(piece => piece.ID == PieceChooser.LineOfFive && SimulateData.IsCanPlace(piece, Cells));
         return rows.FirstOrDefault(IsForCurrentBoard) ?? rows[0];
 
         bool IsForCurrentBoard(BlockGenerateLogic_Data row) =>

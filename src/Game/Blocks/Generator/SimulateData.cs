@@ -7,8 +7,10 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public static class SimulateData
 {
+    public const ulong FirstColumn = 0x0101010101010101;
+
+    private const ulong FirstRow = 0xff;
     private const int Size = ChessboardData.CHESSBOARD_SIZE;
-    private const ulong FirstRow = 0xff, FirstColumn = 0x0101010101010101;
 
     // Rows are numbered from the top, and columns from the left.
     public static ulong GetRowMask(int y) => FirstRow << (y * Size);

@@ -11,7 +11,7 @@ namespace Quillet.Game.Blocks;
 public readonly record struct WeightParam(int DeadEnds, int EmptyRegions, int RowTransitions, int ColumnTransitions, int FullLines)
 {
     private const int Size = ChessboardData.CHESSBOARD_SIZE;
-    private const ulong FirstColumn = 0x0101010101010101, NotFirstColumn = ~FirstColumn, NotLastColumn = ~(FirstColumn << (Size - 1));
+    private const ulong NotFirstColumn = ~SimulateData.FirstColumn, NotLastColumn = ~(SimulateData.FirstColumn << (Size - 1));
     private const ulong NotLastRow = ~0ul >> Size;
 
     /// <summary>Returns the rating of a board. The new piece is already placed, but full lines aren't cleared yet.</summary>

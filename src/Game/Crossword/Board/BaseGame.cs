@@ -53,8 +53,6 @@ public partial class BaseGame : Component
     /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
 
-    protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
-
     // ---- the start of a level ----
 
     /// <summary>Builds the board for the first level after the scene was opened.</summary>

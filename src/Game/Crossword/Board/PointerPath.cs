@@ -25,7 +25,7 @@ public sealed class PointerPath
 
     /// <summary>Continues the path. Returns its new points, which are only valid until the next call.</summary>
     /// <param name="trail">The pointer's positions on the screen since the last call.</param>
-    public IReadOnlyList<Vec2> Continue(IReadOnlyList<Vec2> trail)
+    public List<Vec2> Continue(IReadOnlyList<Vec2> trail)
     {
         newPoints.Clear();
         for (var i = 0; i < trail.Count; i++)

@@ -112,7 +112,7 @@ public sealed partial class LevelData
     public bool UserFinishedButterflyGuide =>
         CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
 
-    // How the last level ended, and how many butterflies the player caught in it. Reset when the player returns to the map.
+    // How the last level ended, and how many butterflies the player caught if it was lost or given up. Both are reset when the next level starts.
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
     public int CatchedButterflyCount { get; set; }
 

@@ -123,7 +123,7 @@ public sealed partial class LevelData : IData
         return true;
     }
 
-    /// <summary>Returns the number of the current level for reports; -1 if no level is open.</summary>
+    /// <summary>Returns the number of the current level for reports; -1 if the scene belongs to no game.</summary>
     public int GetCurrentLevelNum() => Puzzle.FindByScene(Stage.Scenes.Active)?.LevelNumber ?? -1;
 
     /// <summary>

@@ -3,8 +3,6 @@ namespace Quillet.Game.Postcards;
 /// <summary>The gift box beside a level on the postcard event's map.</summary>
 internal sealed class MapGiftBox : Panel
 {
-    private const float AppearDuration = 0.4f;
-
     /// <summary>The horizontal distance between the box and the level. It is small, so that all boxes fit into a narrow window.</summary>
     private const float Gap = 2;
 
@@ -23,7 +21,7 @@ internal sealed class MapGiftBox : Panel
     {
         Active = true;
         Scale = Vec2.Zero;
-        this.ScaleTo(1, AppearDuration).Ease(Ease.BackOut);
+        this.ScaleTo(1, GoldPigMapLevel.PopDuration).Ease(Ease.BackOut);
         Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
     }
 

@@ -39,6 +39,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
             ? CUtils.OrderByState(QuestManager.GetCurrentItem().Values)
             : [];
 
+    public static bool HasUnclaimedReward => VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
+
     public static Node Create() => new EventPanel().CreateNode();
 
     protected override void OnStart()
@@ -48,8 +50,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         Card.Rows.Add(questRows);
         // A player who has already found the event quests doesn't need the tutorial about them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
-        var hasUnclaimedReward = VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
-        if (hasUnclaimedReward) questRows.Index = 0;
+        if (HasUnclaimedReward) questRows.Index = 0;
         ListQuests();
         var isEmpty = Card.Rows.Children.Count == 1 && questRows.Children.Count == 0;
         if (isEmpty) questRows.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));

@@ -168,7 +168,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Uses the holiday in the service's response, if the response is valid.</summary>
     public void ApplyResponse(string text)
     {
-        // A response without holidays isn't from the service. For example, a public Wi-Fi can answer with its login page.
+        // A response without a list of holidays isn't from the service. For example, a public Wi-Fi can answer with its login page.
         if (ParseHolidays(text) is not { } holidays) return;
         loadedDay = ActivityConfigLoader.ServerToday;
         if (holidays is not [{ taskItem: { Count: > 0 } tasks } received, ..] || !tasks.TrueForAll(IsValid)) return;

@@ -26,8 +26,6 @@ public sealed class RunningEventIcons(SideButton button) : Component
         }
     }
 
-    private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
-
     protected override void OnEnable()
     {
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
@@ -48,7 +46,7 @@ public sealed class RunningEventIcons(SideButton button) : Component
     {
         shownIcons = [.. FindIcons()];
         if (shownIcons.Count == 0) button.DiscIcon = DefaultIcon;
-        if (HasUnclaimedReward) button.BadgeText = "!";
+        if (EventPanel.HasUnclaimedReward) button.BadgeText = "!";
         else button.BadgeText = RunningCount > 0 ? $"{RunningCount}" : "";
     }
 
@@ -78,7 +76,7 @@ public sealed class RunningEventIcons(SideButton button) : Component
     {
         while (true)
         {
-            if (HasUnclaimedReward) button.PunchScale((0.12f, 0.12f), 0.6f, 2);
+            if (EventPanel.HasUnclaimedReward) button.PunchScale((0.12f, 0.12f), 0.6f, 2);
             yield return Wait.Seconds(PulseInterval);
         }
     }

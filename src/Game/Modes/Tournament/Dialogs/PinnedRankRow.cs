@@ -11,8 +11,6 @@ public sealed class PinnedRankRow() : Node("Floor")
     /// <summary>The scale of the row, compared with the rows in the list.</summary>
     private const float RowScale = 1.14f;
 
-    private bool isShown;
-
     /// <summary>The copy of the player's row; null if the player isn't in the ranking.</summary>
     public WeekRankItem? Row { get; private set; }
 
@@ -28,12 +26,11 @@ public sealed class PinnedRankRow() : Node("Floor")
     /// <param name="fadeDuration">0 to show or hide it at once.</param>
     public void SetShown(bool shouldShow, float fadeDuration)
     {
-        if (Row is null || (shouldShow == isShown && fadeDuration > 0)) return;
-        isShown = shouldShow;
-        Row.Touchable = isShown;
-        Row.Interactable = isShown;
+        if (Row is null || (shouldShow == Row.Interactable && fadeDuration > 0)) return;
+        Row.Touchable = shouldShow;
+        Row.Interactable = shouldShow;
         Row.KillTweens();
-        var alpha = isShown ? 1 : 0;
+        var alpha = shouldShow ? 1 : 0;
         if (fadeDuration > 0) Row.FadeTo(alpha, fadeDuration);
         else Row.Alpha = alpha;
     }
