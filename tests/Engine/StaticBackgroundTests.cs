@@ -42,6 +42,16 @@ public class StaticBackgroundTests : StageTest
         Assert.Equal((0, 0), Draw());
     }
 
+    /// <summary>The moving panel is drawn last, but here its quads come first. More of them move the vertices of all other nodes.</summary>
+    [Fact]
+    public void CacheIsOutdatedWhenVerticesMove()
+    {
+        movingPanel.MoveToBack();
+        DrawUntilCached();
+        for (var i = 0; i < 500; i++) movingPanel.Add(new Panel { Size = (10, 10) });
+        Assert.Equal((0, 0), Draw());
+    }
+
     private void DrawUntilCached()
     {
         var copies = 0;

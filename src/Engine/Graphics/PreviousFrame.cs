@@ -47,8 +47,11 @@ internal sealed class PreviousFrame
     }
 
     private static BatchDescription Describe(in Painter.Batch batch, ClipRegions regions) =>
-        new(batch.Texture, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
+        new(batch.Texture, batch.FirstQuad, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
 
-    /// <summary>Everything except the vertices that makes a batch look different.</summary>
-    private readonly record struct BatchDescription(uint Texture, int QuadCount, Rect Bounds);
+    /// <summary>Everything except the vertices that must be the same in an unchanged batch.</summary>
+    /// <param name="FirstQuad">
+    /// Shows where the vertices are. They move if a node that comes earlier in the tree, but is drawn later, gets more quads.
+    /// </param>
+    private readonly record struct BatchDescription(uint Texture, int FirstQuad, int QuadCount, Rect Bounds);
 }
