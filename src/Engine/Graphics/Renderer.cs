@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Draws all nodes, for one camera after the other. Nodes are drawn in the order of the tree, but those with a higher <see cref="Node.DrawOrder"/> are
-/// drawn later, and so appear in front. <see cref="Picking"/> visits the nodes in the opposite order.
+/// drawn later, and so appear in front. <see cref="Picking"/> relies on the same order.
 /// </summary>
 public static class Renderer
 {

@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// <summary>
 /// Finds out whether the left mouse button was pressed or released since the last frame. Raylib only keeps the button's latest state, so it misses
 /// clicks that begin and end within one frame. But it stores this state twice, as a mouse button and as a touch. <see cref="Reset"/> makes the two
-/// differ, and only a real press or release makes them equal again.
+/// differ, and only a press or release makes them equal again.
 /// </summary>
 internal static class MouseButtonEvents
 {
