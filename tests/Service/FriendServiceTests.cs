@@ -238,6 +238,29 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Equal(3 + 7 * 3, GetGifts(ann).Length);
     }
 
+    /// <summary>"friends.json" can change on a day on which the player has already used the service.</summary>
+    [Fact]
+    public void ComputerPlayersCanBeAdded()
+    {
+        var ann = SignUp("Ann");
+        Assert.Equal(30, GetInvitableIds().Length);
+        ChangeLastLeads("13, 29, 7]", new DateTime(2030, 1, 1));
+        Assert.Equal(31, GetInvitableIds().Length);
+        Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest(GetInvitableIds()));
+        now += TimeSpan.FromDays(1);
+        Assert.DoesNotContain("", GetFriends(ann).Select(static friend => friend.name));
+
+        string[] GetInvitableIds() =>
+            [.. Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List.Select(static player => player.id)];
+
+        void ChangeLastLeads(string leads, DateTime time)
+        {
+            var file = Path.Combine(folder, "content", "service", "friends.json");
+            File.WriteAllText(file, Plan.Replace("13, 29]", leads));
+            File.SetLastWriteTimeUtc(file, time);
+        }
+    }
+
     /// <summary>A service inside the game uses the player's clock, which may jump.</summary>
     [Fact]
     public void ComputerFriendsContinueAfterAWrongClock()

@@ -6,6 +6,7 @@ internal sealed class ComputerFriendLevels(ComputerFriendPlan plan, PlayerAccoun
     /// <summary>Returns the current level of a computer player.</summary>
     public int GetLevel(int number, DateTime now)
     {
+        if (IsNew(number)) return GetFirstLevel(number);
         var startLevel = account.ComputerLevels[number];
         // The levels of all computer players rise evenly from midnight to midnight, so that no gaps open between them.
         var levelsToday = GetLevelAtMidnight(number) - startLevel;
@@ -25,11 +26,15 @@ internal sealed class ComputerFriendLevels(ComputerFriendPlan plan, PlayerAccoun
     /// <summary>Returns the level at which each computer player starts the next day.</summary>
     public int[] GetNextStartLevels() => [.. Enumerable.Range(0, plan.Leads.Length).Select(GetNextStartLevel)];
 
-    private int GetNextStartLevel(int number)
-    {
-        var isNew = number >= account.ComputerLevels.Length;
-        return isNew ? ClampLevel(account.Level + plan.Leads[number]) : GetLevelAtMidnight(number);
-    }
+    private int GetNextStartLevel(int number) => IsNew(number) ? GetFirstLevel(number) : GetLevelAtMidnight(number);
+
+    /// <summary>
+    /// Whether the account has no level for this computer player yet. The account is new then, or "friends.json" has got more computer players since the
+    /// account's day started.
+    /// </summary>
+    private bool IsNew(int number) => number >= account.ComputerLevels.Length;
+
+    private int GetFirstLevel(int number) => ClampLevel(account.Level + plan.Leads[number]);
 
     /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than at the beginning.</summary>
     private int GetLevelAtMidnight(int number)
