@@ -240,7 +240,7 @@ public sealed class FriendServiceTests : IDisposable
 
     /// <summary>"friends.json" can change on a day on which the player has already used the service.</summary>
     [Fact]
-    public void ComputerPlayersCanBeAdded()
+    public void ComputerPlayersCanBeAddedAndRemoved()
     {
         var ann = SignUp("Ann");
         Assert.Equal(30, GetInvitableIds().Length);
@@ -249,6 +249,9 @@ public sealed class FriendServiceTests : IDisposable
         Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest(GetInvitableIds()));
         now += TimeSpan.FromDays(1);
         Assert.DoesNotContain("", GetFriends(ann).Select(static friend => friend.name));
+        // Games keep what they know about friends without a name.
+        ChangeLastLeads("13]", new DateTime(2031, 1, 1));
+        Assert.Equal(["npc-29", "npc-30"], GetFriends(ann).Where(static friend => friend.name == "").Select(static friend => friend.id));
 
         string[] GetInvitableIds() =>
             [.. Get<FriendListResponse>(ann.Secret, FriendPaths.GetInvitablePlayers, new { }).List.Select(static player => player.id)];

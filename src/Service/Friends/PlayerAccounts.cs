@@ -59,9 +59,9 @@ internal sealed class PlayerAccounts
     {
         if (id == player.Id) return player.CreateFriendItem();
         if (!player.IsFriend(id)) return null;
-        return ComputerFriend.FindNumber(id) is { } number
-            ? Plan.CreateFriendItem(player, number, Now, id)
-            : PlayerAccount.Find(Documents, id)?.CreateFriendItem();
+        if (ComputerFriend.FindNumber(id) is not { } number) return PlayerAccount.Find(Documents, id)?.CreateFriendItem();
+        // Players keep computer players as friends that were later removed from "friends.json".
+        return number < Plan.Leads.Length ? Plan.CreateFriendItem(player, number, Now, id) : null;
     }
 
     /// <summary>Returns the computer players who appear on the player's map although they aren't friends.</summary>
