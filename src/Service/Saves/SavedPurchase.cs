@@ -69,6 +69,8 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
             var knownOfProduct = (known ?? []).Where(purchase => purchase.Product == product);
             var numbered = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
             purchases.AddRange(knownOfProduct.UnionBy(numbered, static purchase => purchase.Id).Take(count));
+            // Keep the list short. A modified client can send thousands of products, each with the maximum number of purchases.
+            if (purchases.Count > 10 * MaxCount) purchases = TakeLatest(purchases);
         }
         return TakeLatest(purchases);
     }
