@@ -6,8 +6,8 @@ using Newtonsoft.Json.Serialization;
 namespace Quillet.Service;
 
 /// <summary>
-/// Parses the service's own JSON files. Unknown names, missing values and values out of range are errors. Null is only allowed inside the property
-/// "Changes", which lists changes to another file. There, null removes a value.
+/// Parses the service's own JSON files. Unknown names, missing values and values out of range are errors. Null is only allowed inside the top-level
+/// property "Changes", which lists changes to another file. There, null removes a value.
 /// </summary>
 public static class StrictJson
 {

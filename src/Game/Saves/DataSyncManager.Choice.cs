@@ -56,7 +56,10 @@ public sealed partial class DataSyncManager
         return DialogController.Instance is { Current: null } && PromptForChoice();
     }
 
-    /// <summary>When the map of a puzzle game opens, asks the player as soon as nothing else is going on. Other scenes ask by themselves.</summary>
+    /// <summary>
+    /// When the map of the gardens, the Halloween event, the postcards or the puzzle games opens, asks the player as soon as nothing else is going on. The
+    /// main map and the levels ask by themselves.
+    /// </summary>
     private void OnSceneChanged()
     {
         KeelLog.Log.Info(LogPrefix + nameof(OnSceneChanged));

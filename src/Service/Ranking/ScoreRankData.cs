@@ -22,7 +22,9 @@ public sealed class ScoreRankDataList
     /// <summary>The current time and the start of the week, as Unix time in seconds.</summary>
     public long time, refersTime;
 
-    /// <summary>The player's places this week and last week, counted from 1; 0 if the player had no points.</summary>
+    /// <summary>
+    /// The player's places this week and last week, counted from 1. Without points, the player is last this week, and the place of last week is 0.
+    /// </summary>
     public int myRanking, lastWeekRanking;
 }
 
