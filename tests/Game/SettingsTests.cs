@@ -109,11 +109,11 @@ public class SettingsTests : GameTest
     [Fact]
     public void AddressThatCannotBeOpenedCanBeCopied()
     {
-        AddressDialog.OpenExternally("https://example.org/a page");
+        AddressDialog.OpenExternally("https://example.org/a page?id=5");
         PlayFor(1);
         var dialog = Assert.IsType<AddressDialog>(CurrentDialog);
         dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
-        Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
+        Assert.Equal("https://example.org/a page?id=5", Stage.Input.Clipboard.Text);
     }
 
     private static void OpenPanel()

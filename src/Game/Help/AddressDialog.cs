@@ -22,8 +22,13 @@ public sealed class AddressDialog : Dialog
         ],
     };
 
-    // A link for an e-mail can contain a prepared text. Only the address itself is shown.
-    public override void RefreshData() => address.Text = (dialogData.Text ?? "").Replace("mailto:", "").Split('?')[0];
+    /// <summary>Shows the address. A link for an e-mail can contain a prepared text, which is left out.</summary>
+    public override void RefreshData()
+    {
+        const string MailPrefix = "mailto:";
+        var link = dialogData.Text ?? "";
+        address.Text = link.StartsWith(MailPrefix, StringComparison.Ordinal) ? link[MailPrefix.Length..].Split('?')[0] : link;
+    }
 
     private void Copy()
     {
