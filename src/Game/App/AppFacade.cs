@@ -10,7 +10,7 @@ public sealed class AppFacade : Facade
 
     public static AppFacade Instance { get; } = new();
 
-    /// <summary>Unlocks new levels every month. Null until the map has been loaded during the start.</summary>
+    /// <summary>Builds the map from the worlds that are open. Null until the map has been loaded during the start.</summary>
     public static LevelLoopController? levelLoopController { get => LevelLoopControllerPerStage.Value; set => LevelLoopControllerPerStage.Value = value; }
 
     public DataManager GetDataManager => Find(ref field, ManagerName.DataManager);

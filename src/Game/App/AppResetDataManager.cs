@@ -82,7 +82,8 @@ public sealed class AppResetDataManager : Component
         if (breakDuration <= SyncThreshold) return;
         // After a very long break, the game restarts, and the title screen synchronises the saved game.
         if (breakDuration > RestartThreshold) return;
-        // While the player chooses between two saved games, a new request would interrupt that choice. So only send one after a longer break.
+        // If the player still has to choose between two saved games, a new request hides that choice until the service responds. So only send one after a
+        // longer break.
         var dataSync = AppFacade.Instance.GetDataSyncManager;
         if (breakDuration > RefreshThreshold || !dataSync.HasPendingChoice) dataSync.OnAppResumed();
     }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public static class SceneArrival
 {
     /// <summary>The numbers that stand for reminders in reports.</summary>
-    private enum ReportedReminder { DailyGift = 1, Word = 2, WonDailyPuzzle = 3, DailyPuzzle = 4, Absence = 5, Tournament = 6 }
+    private enum ReportedReminder { DailyGift = 1, Word = 2, DailyPuzzle = 3, WonDailyPuzzle = 4, Absence = 5, Tournament = 6 }
 
     public static void OnSceneLoaded(string sceneName, bool onTop)
     {
@@ -67,8 +67,8 @@ public static class SceneArrival
         return (ReminderId)reminder.Id switch
         {
             // The text depends on whether the player has already won the daily puzzle.
-            ReminderId.Evening when reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") => ReportedReminder.WonDailyPuzzle,
-            ReminderId.Evening => ReportedReminder.DailyPuzzle,
+            ReminderId.Evening when reminder.Message == LanguageManager.Get("Noti_Daily_DesFinish") => ReportedReminder.DailyPuzzle,
+            ReminderId.Evening => ReportedReminder.WonDailyPuzzle,
             ReminderId.AwayForThreeDays or ReminderId.AwayForFiveDays or ReminderId.AwayForSevenDays => ReportedReminder.Absence,
             ReminderId.DailyGift => ReportedReminder.DailyGift,
             _ => null,

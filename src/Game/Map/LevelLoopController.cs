@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Opens one more world of the map every month, and builds <see cref="MapData"/> from the open ones.</summary>
+/// <summary>
+/// Builds <see cref="MapData"/> from the worlds that are open. The table names the month in which each world opens. All worlds that ship with the game
+/// have a month in 1970, so they are open from the start.
+/// </summary>
 public sealed class LevelLoopController
 {
     private const string MaxUnlockDateKey = "MaxUnlockDate";

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The worlds that are open on the map. A new one opens every month. Several sub-worlds can share levels and pictures, which are identified by
-/// <see cref="WorldResLocation"/>.
+/// The worlds that are open on the map; see <see cref="LevelLoopController"/>. Several sub-worlds can share levels and pictures, which are identified
+/// by <see cref="WorldResLocation"/>.
 /// </summary>
 public sealed class MapData(MapWorldData[] worlds)
 {

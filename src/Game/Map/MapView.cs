@@ -31,7 +31,7 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
-        // If the calendar of daily puzzles opens on arrival, it slides the buttons in itself.
+        // If the calendar of daily puzzles opens on arrival, the buttons don't slide in. They fade out, and in again when the calendar closes.
         if (!DailyPuzzle.HasJustBeenPlayed)
         {
             foreach (var part in SlideAniList) part.X = GetHiddenX(part);
