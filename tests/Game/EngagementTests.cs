@@ -71,6 +71,7 @@ public class EngagementTests : GameTest
 
     [Theory]
     [InlineData("a.b-c@mail.example.org", true)]
+    [InlineData("me+games@example.org", true)]
     [InlineData("me@[1.2.3.4]", true)]
     [InlineData("me@example", false)]
     [InlineData("me @example.org", false)]

@@ -71,6 +71,6 @@ public sealed partial class MailGiftDialog : Dialog
     }
 
     // A name, "@", and a domain or an IP address in brackets.
-    [GeneratedRegex(@"^[\w.-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]
+    [GeneratedRegex(@"^[\w.+-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]
     private static partial Regex AddressPattern();
 }
