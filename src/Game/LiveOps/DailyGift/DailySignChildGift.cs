@@ -14,7 +14,7 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
     public static List<DailySignChildGift> CreateAll(UserConfigDailyGiftItem day)
     {
         List<DailySignChildGift> gifts = [.. day.GetPrizes().Select(static prize => new DailySignChildGift(prize))];
-        if (day.WheelTimes == 0) return gifts;
+        if (day.WheelTimes <= 0) return gifts;
         var indexAfterCoins = day.Coins > 0 ? 1 : 0;
         gifts.Insert(indexAfterCoins, new("ui/icon-wheel", $"×{day.WheelTimes}", IsHalfPrice: false));
         return gifts;
