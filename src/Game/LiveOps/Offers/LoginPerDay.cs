@@ -40,6 +40,7 @@ public static class LoginPerDay
         Player.WrongWordVideoCloseTimesOneDay = 0;
     }
 
+    /// <summary>Called after an absence of at least 24 hours, and not at midnight.</summary>
     private static void ResetDailyCounts()
     {
         Data.ShopData.PromotePopupTimesPerDay = 0;

@@ -7,15 +7,15 @@ public sealed class SalePopupCommand : ICommand
 
     /// <summary>
     /// Returns whether it is time to show the server's offer. The offer opens at the level <c>FPL</c>, and each time the player has won another <c>PL</c>
-    /// levels on the same day. It opens at most <c>PN</c> times a day.
+    /// levels. It opens at most <c>PN</c> times a day.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
         if (DataManager.Offer is not { IsAvailable: true, Item: not null } offer || !CanBuy(offer)) return false;
         if (Data.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
         if (Data.LevelData.CurrentAbsUnlockLevel == offer.FPL) return true;
-        var winsToday = Data.PlayerData.CompleteLevelPerDay;
-        return winsToday != 0 && offer.PL != 0 && winsToday % offer.PL == 0;
+        var wins = Data.PlayerData.CompleteLevelPerDay;
+        return wins != 0 && offer.PL != 0 && wins % offer.PL == 0;
     }
 
     public void Execute()

@@ -7,7 +7,9 @@ internal sealed class PigTutorialQueue
 {
     private readonly Queue<GuideType> waiting = [];
 
-    /// <summary>Adds a tutorial, unless it is already waiting. The tutorial that shows which word to swipe always comes last.</summary>
+    /// <summary>
+    /// Adds a tutorial, unless it is already waiting. If the next one is the tutorial that shows which word to swipe, the new one comes before it.
+    /// </summary>
     public void Enqueue(GuideType tutorial)
     {
         if (waiting.Contains(tutorial)) return;
