@@ -78,7 +78,7 @@ public sealed class FacebookScoreData
     public string InviteFriendCount = "5,10,20,40,80";
 }
 
-/// <summary>The levels after which the player is asked for an e-mail address, and the reward in coins.</summary>
+/// <summary>The levels in which the player is asked for an e-mail address, and the reward in coins.</summary>
 public sealed class EmailCodeConfig
 {
     /// <summary>The reward in coins if the server has sent none, or if <see cref="Enable"/> is false.</summary>

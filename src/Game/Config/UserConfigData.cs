@@ -43,7 +43,7 @@ public sealed class UserConfigLevelDifficulty
     /// <summary>The number of coins that a player must have to get harder levels.</summary>
     public int LevelDifficultyAdjustCoins;
 
-    /// <summary>The number of normal levels between two hard ones.</summary>
+    /// <summary>The smallest distance between two hard levels. If it is 5, at most every fifth level is hard.</summary>
     public int LevelDifficultyAdjustIndex;
 }
 

@@ -29,7 +29,7 @@ public sealed class CoinFlight(int coins) : Component
     /// <summary>Called once, when the animation has ended. Null before the animation starts, and after the call.</summary>
     private Action? completedCallback;
 
-    /// <summary>The number of coins that are still flying. The player owns them, but the displayed balance doesn't include them yet.</summary>
+    /// <summary>The number of coins that haven't arrived yet. The player owns them, but the displayed balance doesn't include them.</summary>
     public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
     /// <summary>Creates an animation for the coins among the prizes. Other prizes are ignored.</summary>

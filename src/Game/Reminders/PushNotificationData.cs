@@ -52,7 +52,7 @@ public sealed class PushNotificationData : IData
     /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get => CPlayerPrefs.GetInt(PrefKeys.signCountKey); set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, value); }
 
-    /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
+    /// <summary>Whether the player was asked after reaching the third sub-world of a world. Its index is 2, because sub-worlds count from 0.</summary>
     public bool SubWorld2 { get => UPlayerPrefs.GetBool(PrefKeys.PN_subword2, false); set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, value); }
 
     /// <summary>Whether the player was asked after a daily puzzle.</summary>

@@ -12,7 +12,8 @@ public sealed class PushNotificationManager : Component
     private const int MaxRankQuestions = 2;
 
     /// <summary>
-    /// From this level on, the player is asked to allow reminders after each new part of the map. Before this level, this happens only once.
+    /// While the newest level is in the third sub-world of a world, the player is asked on the map to allow reminders. Before this level, this happens
+    /// only once. From this level on, it happens at each visit to the map.
     /// </summary>
     private const int FirstRepeatingLevel = 500;
 
@@ -81,7 +82,7 @@ public sealed class PushNotificationManager : Component
     }
 
     /// <summary>
-    /// Called when the player opens the map. After unlocking the second part of a world, the player is asked to allow reminders.
+    /// Called when the player opens the map. If the newest level is in the third sub-world of a world, the player is asked to allow reminders.
     /// </summary>
     public void EnterMap()
     {

@@ -84,7 +84,7 @@ public sealed class DailyGame : ClassicGame
     {
         cell.hasFlower = false;
         if (IsInCompleteWord(cell)) CatchFlower();
-        // If no other letter is hidden, the flower stays here. The player can't catch it any more.
+        // If no later letter is hidden, the flower stays here. The player can't catch it any more.
         else if (FindHiddenCellAfter(cell) is { } next) PlaceFlower(next);
         SaveLevelProgress();
     }

@@ -49,7 +49,7 @@ public sealed partial class WeekendRankManager : Component
 
     // ---- the service's configuration ----
 
-    /// <summary>Requests the state of the tournament and of all other events from the service.</summary>
+    /// <summary>Requests the tournament's state from the service.</summary>
     public void RequestConfig()
     {
         // "Requesting the tournament's configuration"
