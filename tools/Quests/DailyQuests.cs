@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Tools.Quests;
 
 /// <summary>
-/// Generates two quests for each of four hundred days. The first one counts levels or bonus words, the second one points or combos. Each takes
+/// Generates two quests for each of eight hundred days. The first one counts levels or bonus words, the second one points or combos. Each takes
 /// about a quarter of an hour, a little more on later days. On every fifth day, a reward includes a hint.
 /// </summary>
 internal static class DailyQuests
 {
-    private const int Days = 400;
+    private const int Days = 800;
 
     /// <summary>Longer combos need larger boards, so they are only used from a later day on.</summary>
     private static readonly (Combo Combo, int Times, int FromDay)[] Combos =
