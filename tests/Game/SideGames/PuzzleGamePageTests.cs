@@ -31,9 +31,16 @@ public class PuzzleGamePageTests : SideGameTest
             if (ShouldFail) throw new InvalidOperationException("as ordered");
             events.Add($"{pageConfig.Name}{(isReturning ? " back" : "")} {pageParam}".TrimEnd());
             if (pageParam is "opens a popup") Pages.OpenUI(Popup);
+            if (pageParam is "starts a tutorial") StartTutorial();
         }
         protected override void OnReopen() => events.Add($"{pageConfig.Name} again {pageParam}");
         protected override void OnClosed() => events.Add($"{pageConfig.Name} gone");
+        private void StartTutorial()
+        {
+            var guide = Node.Add(new UITileGameGuide());
+            guide.AddFullScreenGuideStep("Look!");
+            guide.StartGuide();
+        }
     }
 
     private static void Register(string name, bool isFull, bool canReturn, bool isCached = false) => AppFacade.Instance.ConfigManager.Pages[name] = new()
@@ -89,6 +96,19 @@ public class PuzzleGamePageTests : SideGameTest
     {
         var page = OpenPage(FullPage, "opens a popup");
         Assert.Same(Pages.Current!.Node, page.Node.Parent!.Children[^1]);
+    }
+
+    /// <summary>The second click was meant for the button that opened the page.</summary>
+    [Fact]
+    public void DoubleClickDoesntEndTheTutorialOfANewPage()
+    {
+        var page = Pages.OpenUI(FullPage, "starts a tutorial")!;
+        PlayUntil(() => page.isOpened);
+        Tap(page.Node);
+        Assert.NotNull(Pages.Guide);
+        PlayFor(DoubleClickGuard.Duration);
+        Tap(page.Node);
+        Assert.Null(Pages.Guide);
     }
 
     [Fact]

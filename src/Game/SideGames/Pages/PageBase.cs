@@ -105,8 +105,10 @@ public abstract class PageBase : AnimationUI
         isOpen = true;
         pageParam = parameter;
         // Move this page to the front first. OnBeginOpen may open dialogs, which have to be above it.
-        MoveToFront();
+        Node.MoveToFront();
         InvokeSafely(() => OnBeginOpen(isReturning));
+        // OnBeginOpen may also start a tutorial on this page. A double click must not end it.
+        DoubleClickGuard.Protect(Node);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
         InvokeSafely(RegisterEvents);
         yield return Wait.For(Show(isAnimated));
@@ -133,14 +135,9 @@ public abstract class PageBase : AnimationUI
     public void Reopen(object? parameter)
     {
         pageParam = parameter;
-        MoveToFront();
-        InvokeSafely(OnReopen);
-    }
-
-    private void MoveToFront()
-    {
         Node.MoveToFront();
         DoubleClickGuard.Protect(Node);
+        InvokeSafely(OnReopen);
     }
 
     protected override void OnBeginShow(bool isAnimated) => backdrop?.Darken();
