@@ -32,7 +32,7 @@ public sealed partial class JourneyMap
         {
             if (HasSection(id)) continue;
             AddSection(new UIMapSection(id));
-            // Create the first two parts in the same frame, so that the player never sees an incomplete map.
+            // Create the first three parts in the same frame, so that the player never sees an incomplete map.
             if (mapSections.Count > 2) return;
         }
     }

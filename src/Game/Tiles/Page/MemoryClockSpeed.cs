@@ -6,10 +6,13 @@ internal static class MemoryClockSpeed
     /// <summary>The speed after the player has used a helper such as a hint.</summary>
     public const float Slow = 0.8f;
 
-    /// <summary>The speed after the player has lost the level once, twice, and more often.</summary>
+    /// <summary>The speed after the player has continued the level after a loss once, twice, and more often.</summary>
     private static readonly float[] RetrySpeeds = [0.97f, 0.93f, 0.9f];
 
-    /// <summary>Sets the speed for a new attempt. The clock is slower after a loss, or if the player still has some levels with a slow clock left.</summary>
+    /// <summary>
+    /// Sets the speed for a new attempt. The clock is slower if the player has paid to continue this level after a loss, or still has some levels with a
+    /// slow clock left.
+    /// </summary>
     public static void SetForNewAttempt(LevelRun levelRun)
     {
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
@@ -19,7 +22,7 @@ internal static class MemoryClockSpeed
             TileGameArchive.SetTimeScale(Slow);
             return;
         }
-        var lossCount = levelRun.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
-        TileGameArchive.SetTimeScale(lossCount == 0 ? 1 : RetrySpeeds[Math.Min(lossCount, RetrySpeeds.Length) - 1]);
+        var playOnCount = levelRun.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        TileGameArchive.SetTimeScale(playOnCount == 0 ? 1 : RetrySpeeds[Math.Min(playOnCount, RetrySpeeds.Length) - 1]);
     }
 }
