@@ -21,6 +21,10 @@ public sealed partial class ChessboardData
     /// </summary>
     public ulong FilledCells { get; private set; }
 
+    /// <summary>
+    /// The number of filled cells, calculated from the placed pieces and the cleared lines. Cells whose cover was only hit are subtracted like cleared
+    /// ones, so on boards with covers the number can be too low.
+    /// </summary>
     public int FilledCellsCount { get; private set; }
 
     /// <summary>The cells that were filled by the last piece.</summary>

@@ -13,7 +13,7 @@ public static class CommonConstant
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
 
     /// <summary>
-    /// Players can also get three pieces that can't all be placed after they have continued a lost game with at least this score. Their current score
+    /// Players can also get three pieces that can't all be placed if <see cref="GameBaseData.RebirthScore"/> is at least this number. Their current score
     /// doesn't matter then.
     /// </summary>
     public const int defaultCriticalScore = 3000;

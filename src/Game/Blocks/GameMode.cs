@@ -10,7 +10,7 @@ public abstract class GameMode(GameManager game)
 
     public abstract GameModeType ModeType { get; }
 
-    /// <summary>The key under which the game is saved.</summary>
+    /// <summary>The key for a saved game of this mode. Only the endless game is saved, see <see cref="EndlessGameStore"/>.</summary>
     public abstract string ArchiveKey { get; }
 
     /// <summary>How much of the level's target the player has reached, from 0 to 1.</summary>

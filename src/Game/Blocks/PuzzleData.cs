@@ -43,7 +43,7 @@ public sealed partial class PuzzleData
     /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
 
-    /// <summary>Whether the shape is only used in levels with fixed pieces, and never chosen at random.</summary>
+    /// <summary>Whether the shape is never chosen at random. Only levels with fixed pieces can contain it.</summary>
     public bool IsAlienPuzzle { get; }
 
     public bool IsBasePuzzle => RotateTimes == 0;

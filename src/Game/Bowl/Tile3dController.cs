@@ -179,7 +179,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Called when the tray has moved on the screen. The tiles in it have to follow.</summary>
     public void OnUpdateErase() => Tray.MoveTilesToSlots();
 
-    /// <param name="waitTime">The delay in seconds. It only passes while the game is running.</param>
+    /// <param name="waitTime">The delay in seconds. It passes with each <see cref="Update"/>, also while the game is paused.</param>
     public void DelayCall(float waitTime, Action call) => delayedCalls.Add(waitTime, call);
 
     /// <summary>Continues the level after the player has lost it.</summary>

@@ -88,10 +88,10 @@ public sealed class PropStatisticsData : IData
         ReportDataManager.Consume(ConsumeOnce.FullPriceOfHints);
     }
 
-    /// <summary>Whether the player has received any hints or coins in the current level.</summary>
+    /// <summary>Whether the player has received any hints in the current level. Coins don't count.</summary>
     public bool IsRewardInGame() => RewardInGame.FullPriceOfHints > 0;
 
-    /// <summary>Whether the player has used any hints or coins in the current level.</summary>
+    /// <summary>Whether the player has used any hints in the current level. Coins don't count.</summary>
     public bool IsConsumeInGame() => ConsumeInGame.FullPriceOfHints > 0;
 
     /// <summary>Resets the numbers of hints and coins that were received and used in the current level.</summary>

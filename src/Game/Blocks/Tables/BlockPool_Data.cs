@@ -9,7 +9,7 @@ public sealed class BlockPool_Data : SheetRow
     public int styleID;
     public float scoreMultiple;
 
-    /// <summary>Whether the shape is only used in levels with fixed pieces, and never chosen at random.</summary>
+    /// <summary>Whether the shape is never chosen at random. Only levels with fixed pieces can contain it.</summary>
     public bool isAlien;
 
     /// <summary>The width, the height and the cells of the shape, row by row: "3.2.111010" is three cells wide and two cells high.</summary>

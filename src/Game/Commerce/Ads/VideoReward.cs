@@ -15,7 +15,7 @@ public static class VideoReward
         var source = place?.RewardLocation ?? RewardLocation.ad_unknown;
         if (Data.ProcessData.tvWrong3Guid) source = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
-        if (IsGivenByCallback(location) || TryRevealLetters(location, place, source)) return [];
+        if (IsGivenLater(location) || TryRevealLetters(location, place, source)) return [];
         if (IsTileGame(location) && TileProp.Find(CommonMethod.GetPropIdByEventName(location)) is { } prop) return [GiveTileProp(prop)];
         var prize = CreatePrize(location, place?.Config);
         Prize.Give(source, prize);
@@ -32,8 +32,10 @@ public static class VideoReward
 
     private static bool IsTileGame(string location) => location.StartsWith(AdManager.REWARD_Tile);
 
-    /// <summary>Whether the reward is given by the callback that was passed when the video was started.</summary>
-    private static bool IsGivenByCallback(string location) =>
+    /// <summary>
+    /// Whether the reward is given later. The dialog that shows new lives also adds them, and the callback for the coin jar shortens the wait for it.
+    /// </summary>
+    private static bool IsGivenLater(string location) =>
         location is AdManager.REWARD_BUTTERFLY or AdManager.REWARD_HalloweenLife or AdManager.REWARD_PiggyBank;
 
     /// <summary>

@@ -17,7 +17,8 @@ public sealed partial class IapStore
     /// <summary>"1" if the shop's list is collapsed at first.</summary>
     public string IsFold = "";
 
-    // The following fields decide when an offer pops up. PromoteController.ShouldPopUp combines them.
+    // The following fields decide when an offer pops up. PromoteController.ShouldPopUp combines them. This method is in the folder Spare, so the game
+    // itself uses only some of the fields.
 
     /// <summary>The maximum number of offers that pop up per day.</summary>
     public string SpecialOfferPopupMaxTime = "";

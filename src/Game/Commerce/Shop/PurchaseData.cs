@@ -95,7 +95,8 @@ public sealed class PurchaseData : IData
     public void Initilize()
     {
         purchases.SetValue(purchases.Value?.FindAll(static purchase => purchase is { IsValid: true }));
-        // Older versions stored only whether the player has bought each of these offers, not how often.
+        // Older versions stored only whether the player has bought each of these offers, not how often. For their buyers, the count
+        // is 1 after each start, even if they have bought more packs since then.
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
         if (!UPlayerPrefs.HasKey(PrefKeys.GroupPurchase)) RandId = Stage.Random.Between(1, 101);
