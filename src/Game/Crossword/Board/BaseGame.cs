@@ -55,7 +55,7 @@ public partial class BaseGame : Component
 
     // ---- the start of a level ----
 
-    /// <summary>Builds the board for the first level after the scene was opened.</summary>
+    /// <summary>Builds the board without clearing it before. Nothing calls this: all levels begin with <see cref="Restart"/>.</summary>
     public virtual void Init()
     {
         InitLevel();

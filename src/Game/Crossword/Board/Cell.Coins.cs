@@ -1,6 +1,7 @@
 namespace Quillet.Game;
 
-// Coins on the board. The player gets a coin by finding the word on which it lies. If a hint reveals the letter below, the coin is lost.
+// Coins on the board. The player gets a coin by finding the word on which it lies, or with a hint for a single letter. If the multi hint, a bee or a
+// butterfly reveals the letter, the coin is lost.
 public sealed partial class Cell
 {
     /// <summary>The coin's size, as a share of the cell's size.</summary>
@@ -18,8 +19,8 @@ public sealed partial class Cell
         StartCoroutine(ShowCoinAfterDelay(cellIndex, delayPerLetter, startDelay));
     }
 
-    /// <summary>Marks the letter as found by the player. If a coin lies on it, the player gets the coin.</summary>
-    /// <param name="letterIndex">The letter's position in the found word. The coins of later letters fly off later.</param>
+    /// <summary>Marks the letter as revealed by a found word or a hint for a single letter. If a coin lies on it, the player gets the coin.</summary>
+    /// <param name="letterIndex">The letter's position in the found word; 0 for a hint. The coins of later letters fly off later.</param>
     public void SetShown(int letterIndex)
     {
         isShown = true;
@@ -28,7 +29,7 @@ public sealed partial class Cell
         StartCoroutine(RubyFly.Collect(letterIndex, ReleaseCoin, rubyBalance));
     }
 
-    /// <summary>Marks the letter as revealed by a hint. If a coin lies on it, the coin is lost.</summary>
+    /// <summary>Marks the letter as revealed by the multi hint, a bee or a butterfly. If a coin lies on it, the coin is lost.</summary>
     public void SetHintShown()
     {
         isShown = true;

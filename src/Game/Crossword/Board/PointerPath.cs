@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The path of the pointer over the letter wheel. During a fast swipe, there is only one pointer position per frame. A curve replaces the missing
+/// The path of the pointer over the letter wheel. During a fast swipe, there may be only one pointer position per frame. A curve replaces the missing
 /// points, so that no letter on the way is missed.
 /// </summary>
 public sealed class PointerPath

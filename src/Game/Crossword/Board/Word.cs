@@ -6,7 +6,7 @@ public sealed class Word
     public string Answer = "";
     public bool isHorizontal;
 
-    /// <summary>Whether this is the level's coin word: the only word that can have coins on its letters.</summary>
+    /// <summary>Whether this is the level's coin word. If the level is the newest one, it begins with a coin on each letter of this word.</summary>
     public bool isAloneWord;
 
     /// <summary>Whether the word is found.</summary>

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class GameLevelData
 {
-    /// <summary>The value of <see cref="ButterflyRate"/> with which the next caught butterfly always reveals another one.</summary>
+    /// <summary>The value of <see cref="ButterflyRate"/> with which every butterfly caught next reveals another one.</summary>
     public const int CertainButterflyRate = int.MaxValue;
 
     /// <summary>The names of all postcard files contain this number first, and then the number of the postcard.</summary>

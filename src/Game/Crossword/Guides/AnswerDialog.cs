@@ -8,7 +8,9 @@ public sealed class AnswerDialog : Dialog
         TextSize = 72, Color = Theme.Coral, LetterSpacing = 6, Size = (Card.InnerWidth, 90), MinTextSize = Theme.Body,
     };
 
-    /// <summary>Returns the first word of the newest level that still has hidden letters; empty if there is none.</summary>
+    /// <summary>
+    /// Returns the first word of the newest level that still has hidden letters; empty if there is none. Letters below coins don't count as hidden.
+    /// </summary>
     public static string CalculateAnAnswer()
     {
         if (FindNewestLevel() is not { Answers: { Count: > 0 } answers }) return "";

@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-/// <summary>Chooses the tutorial with which a level begins. The player sees each of them only once.</summary>
+/// <summary>Chooses the tutorial with which a level begins. The player sees each of them only once, except for those about swiping words.</summary>
 public static class DueTutorial
 {
     // The levels of the word game in which the tutorials appear. Some of them can also appear later.

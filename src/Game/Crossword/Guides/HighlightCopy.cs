@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>Shows a copy of a node above the dark layer of a tutorial. The copy follows every change of the original.</summary>
+/// <summary>
+/// Shows a copy of a node above the dark layer of a tutorial. The copy moves with the original, and is replaced when the original's children change.
+/// </summary>
 public sealed class HighlightCopy : Component
 {
     private readonly Node original;

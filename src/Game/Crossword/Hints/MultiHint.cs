@@ -62,7 +62,7 @@ public sealed class MultiHint : HintBase
         ClickSparks.Burst(18);
         if (PlayMode.Current.HasButterflies)
         {
-            // The butterfly caught by this hint always reveals another one. Afterwards, the level's usual chance applies again.
+            // Each butterfly caught because of this hint reveals another one. Afterwards, the level's usual chance applies again.
             Board.gameLevelData.ButterflyRate = GameLevelData.CertainButterflyRate;
             // Lock the letter wheel while the butterflies fly.
             Board.SetCantCtrl();

@@ -6,7 +6,7 @@ public partial class NewWinDialog
     /// <summary>Seconds from the start of the next level until <see cref="GlobalEvents.SceneChanged"/> is raised.</summary>
     private const float SceneChangedEventDelay = 0.6f;
 
-    /// <summary>When the player unlocks this level, an ad is shown even if the usual rules forbid it.</summary>
+    /// <summary>While this is the player's newest level, an ad is shown before the next level even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
 
     private bool isLeaving;
