@@ -59,8 +59,11 @@ public sealed class PropSaleManager(SkillData hints)
     {
         var now = Stage.Clock.UtcNow;
         UpdateSales(propType, now);
-        var last = sales.FindLast(sale => sale.propType == (int)propType);
-        return last is null ? TimeSpan.Zero : last.endTime - now;
+        var timeLeft = TimeSpan.Zero;
+        // The sales of a kind are in the order of their ends. A loop allocates no memory, unlike a lambda: levels call this in every frame.
+        foreach (var sale in sales)
+            if (sale.propType == (int)propType) timeLeft = sale.endTime - now;
+        return timeLeft;
     }
 
     public bool IsDuringSale(PropType propType) => GetTimeLeft(propType) > TimeSpan.Zero;
@@ -68,7 +71,12 @@ public sealed class PropSaleManager(SkillData hints)
     private void SaveSales() => UPlayerPrefs.SetObject(SalesKey, sales);
 
     /// <summary>The sales of a kind run one after the other, so the first one is the current one.</summary>
-    private PropSale? FindCurrentSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
+    private PropSale? FindCurrentSale(PropType propType)
+    {
+        foreach (var sale in sales)
+            if (sale.propType == (int)propType) return sale;
+        return null;
+    }
 
     /// <summary>Removes sales that have ended. If the current sale is still running, corrects its end.</summary>
     private void UpdateSales(PropType propType, DateTimeOffset now)
