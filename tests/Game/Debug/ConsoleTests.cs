@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Tests;
 
 /// <summary>Tools for testers: console commands, and options that are created from attributes.</summary>
@@ -89,9 +91,11 @@ public class ConsoleTests : GameTest
         Assert.Equal(puzzleGames.EndLevelId, puzzleGames.MaxReachLevel);
 
         Player.BusinessData.PlayerTag = "nobody";
-        Assert.Equal(UserLayer.Campaign, SROptions.Current.UserTag);
+        Assert.Equal(UserLayer.campaign, SROptions.Current.UserTag);
         SROptions.Current.UserTag = UserLayer.pay_high;
         Assert.Equal("pay_high", Player.BusinessData.PlayerTag);
+        SROptions.Current.UserTag = UserLayer.campaign;
+        Assert.Equal(Segments.DefaultTag, Player.BusinessData.PlayerTag);
     }
 
     [Fact]

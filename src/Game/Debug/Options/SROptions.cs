@@ -46,7 +46,7 @@ public sealed class SROptions
     [Category(Player), DisplayName("用户分层")]
     public UserLayer UserTag
     {
-        get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.Campaign;
+        get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.campaign;
         set
         {
             Data.BusinessData.fakeTag = $"{value}";
