@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -121,5 +122,28 @@ public class InboxTests : GameTest
         Assert.Equal([(5, 25), (10, 50), (20, 80), (40, 100), (80, 250)], InviteSuccessGift.GetSteps());
         Player.SourceData!.facebookScoreData = new() { InviteFriendCount = "5,x,20", InviteFriendReward = "25,50" };
         Assert.Equal([(5, 25)], InviteSuccessGift.GetSteps());
+    }
+
+    /// <summary>When the inbox changes, it replaces the button that the player has clicked, even if the service hasn't responded yet.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void InvitationRewardIsClaimedIfTheInboxChangesDuringTheRequest(bool clicksAgain)
+    {
+        string[] friends = ["1", "2", "3", "4", "5"];
+        LocalService.Documents.Update<JObject>($"person/{Social.FBUserID}", account => new(account!) { ["Invited"] = new JArray(friends) });
+        AppFacade.Instance.GetFireBaseManager.InvitedSuccessCount(friends);
+        PlayUntil(static () => InviteSuccessGift.IsAvailable);
+        var panel = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
+        PlayFor(1);
+
+        var (coins, flyingCoins) = (Coins, CoinFlight.HiddenCoins);
+        GetStep().Press();
+        EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+        if (clicksAgain) GetStep().Press();
+        PlayUntil(() => Coins == coins + 25);
+        PlayFor(0.3f);
+        Assert.False(GetStep().Interactable);
+        Assert.Equal(flyingCoins, CoinFlight.HiddenCoins);
+
+        Button GetStep() => (Button)panel.FindDeep("Step0")!;
     }
 }

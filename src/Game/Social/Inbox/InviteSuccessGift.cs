@@ -92,7 +92,12 @@ public sealed class InviteSuccessGift : Panel
                 CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{index}", true);
                 if (isGranted) GiveCoins(friends, coins);
             }
-            if (!this.Exists()) return;
+            if (!this.Exists())
+            {
+                // The inbox has replaced this view during the request. The new view has to show the result.
+                EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+                return;
+            }
             if (isGranted) flyCoins(this, coins);
             Show();
         }
