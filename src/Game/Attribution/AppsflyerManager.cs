@@ -124,7 +124,7 @@ public sealed partial class AppsflyerManager : Component
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
     }
 
-    /// <summary>Called at each later start. The stored campaign stays the same; only an incomplete group id is replaced.</summary>
+    /// <summary>Called at each later start. The stored campaign stays the same, unless an older version of the game has stored it incompletely.</summary>
     private void HandleLaterAttribution(string json)
     {
         CompleteOldGroupId(json);

@@ -10,7 +10,7 @@ public sealed class LocalInfo
 
     public LocalInfo() => RecordLoginDay();
 
-    /// <summary>Adds today to the days on which the player has played. Called regularly, since the game may stay open for days.</summary>
+    /// <summary>Adds today to the days on which the player has played. Also called whenever the map opens, since the game may run for days.</summary>
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);

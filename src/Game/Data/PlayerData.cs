@@ -105,7 +105,7 @@ public sealed partial class PlayerData : IData
         ReadDate(PrefKeys.ResetRewardVideoTime, Never);
     public int WrongWordVideoShowTimesOneLevel { get; set; }
 
-    /// <summary>How many wrong words the player has entered since the start of the game.</summary>
+    /// <summary>How many wrong words the player has entered since the last correct word, the last hint, or the start of the level.</summary>
     public int WordWrongTimes { get; set; }
 
     // ---- the word game ----

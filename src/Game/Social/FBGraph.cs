@@ -10,10 +10,7 @@ public static class FBGraph
 
     private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>
-    /// The service creates friends played by the computer from people whom the game sends. Besides the player, the game sends at most this number of
-    /// people.
-    /// </summary>
+    /// <summary>The maximum number of people whom the game reports to the service as being near the player.</summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;
@@ -164,12 +161,13 @@ public static class FBGraph
         Toast.Instance?.ShowMessage(isFull ? "You already have a hundred friends." : "You've already invited them.");
 
     /// <summary>
-    /// Requests friends played by the computer. The service creates them from the player and some of the people whom the player can invite.
+    /// Reports the player, and some of the people whom the player can invite, to the service. Then requests the computer players who are near the player
+    /// on the map.
     /// </summary>
     private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
-        // Without people to invite, the service can't create more friends played by the computer. Only requests those that already exist.
+        // If there is nobody to invite, or the list isn't loaded yet, there is nothing to report.
         if (Manager.InvitableFriends is not { Count: > 0 } people)
         {
             Records.GetFakeFriends();

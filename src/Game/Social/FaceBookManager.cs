@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// Signs the player in, and regularly updates the data about friends while the player is signed in. The friends are stored in
+/// Signs the player in, and requests the data about friends when the player signs in or opens the map or a list of friends. The friends are stored in
 /// <see cref="FireBaseData"/>.
 /// </summary>
 public sealed partial class FaceBookManager : Component

@@ -22,7 +22,7 @@ public sealed class FireBaseData : IData
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);
 
-    /// <summary>How often the game has asked the player to sign in today.</summary>
+    /// <summary>How often the dialog for signing in was shown today.</summary>
     public int FacebookPanelShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerPopFacebookPanelTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerPopFacebookPanelTimes);
 
@@ -55,7 +55,9 @@ public sealed class FireBaseData : IData
         }
     } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
 
-    /// <summary>Friends played by the computer, by their ids. The service creates them, so that every player has friends.</summary>
+    /// <summary>
+    /// Computer players who are near the player, by their ids. The map and the ranking show them like friends, although the player hasn't invited them yet.
+    /// </summary>
     public Dictionary<string, FBFriendItem> FakeFriends
     {
         get;
@@ -66,7 +68,9 @@ public sealed class FireBaseData : IData
         }
     } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
 
-    /// <summary>All friends by their ids: first the real ones, then those played by the computer. Each read creates a new dictionary.</summary>
+    /// <summary>
+    /// Contains <see cref="Friends"/> and then those <see cref="FakeFriends"/> who aren't friends yet, by their ids. Each read creates a new dictionary.
+    /// </summary>
     public Dictionary<string, FBFriendItem> listFriend
     {
         get

@@ -25,8 +25,8 @@ public sealed partial class RankData
     private static DateTime Today => Stage.Clock.ServerNow.UtcDateTime.Date;
 
     /// <summary>
-    /// Checks whether a week of the ranking has ended. This method is called regularly, because the game may run for days. After a successful
-    /// request, it sends no other request on the same day.
+    /// Checks whether a week of the ranking has ended. Called whenever the map opens, because the game may run for days. After a successful request, it
+    /// usually sends no other request on the same day.
     /// </summary>
     public void CheckForReward()
     {

@@ -8,7 +8,7 @@ public static class SentGifts
 {
     private const int PeriodHours = 6;
 
-    /// <summary>When the current period of six hours began, and which friends have received coins since then. Stored as "start!id,id".</summary>
+    /// <summary>When the current period of six hours began, and which friends have received coins since then. Stored as "start!,id,id".</summary>
     private static (DateTime Since, string[] Ids) StoredPeriod
     {
         get
