@@ -62,8 +62,8 @@ public abstract class DocumentStore : IDisposable
     }, inTransaction: true);
 
     /// <summary>
-    /// Runs changes in a transaction: either all of them are stored, or none. Until it ends, other requests can't change the documents that it reads
-    /// or writes by key.
+    /// Runs changes in a transaction: either all of them are stored, or none. Until it ends, no other request can change the documents that it
+    /// reads or writes by key, even if they don't exist yet. This also holds for requests to other servers that share the store.
     /// </summary>
     /// <param name="changes">Must use the store that it receives. Can run several times if another request changes the same documents.</param>
     public T RunInTransaction<T>(Func<DocumentStore, T> changes) => RunInSession(changes, inTransaction: true);

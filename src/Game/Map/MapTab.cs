@@ -4,6 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>A panel that slides over the map from the side.</summary>
 /// <param name="Icon">The icon of the panel's button in the <see cref="TabBar"/>. Null for panels that are opened from elsewhere.</param>
+/// <param name="CreatePanel">Called each time the player opens the panel, so it always shows the current state.</param>
 public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> CreatePanel)
 {
     public const int Worlds = 0, Ranking = 1, Inbox = 2, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;

@@ -64,18 +64,14 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     public IEnumerable<ValidationResult> Validate(ValidationContext context) =>
         NearbyCount > Leads.Length ? [new($"\"Near\" is {NearbyCount}, and there are only {Leads.Length} \"Leads\".", [nameof(NearbyCount)])] : [];
 
-    public static int GetDayNumber(DateTime now) => (int)(now - DateTime.UnixEpoch).TotalDays;
-
     /// <summary>
     /// Prepares the player's account for a new day. Computer players continue from the levels that they reached on the last day on which the player
     /// used the service.
     /// </summary>
     public PlayerAccount StartNewDay(PlayerAccount account, DateTime now)
     {
-        var today = GetDayNumber(now);
-        // Several servers can share the accounts, and their clocks differ a little. Around midnight, one of them may already have started the next day.
-        var hasStarted = account.Day == today || account.Day == today + 1;
-        if (hasStarted) return account;
+        var today = ServiceDay.GetNumber(now);
+        if (ServiceDay.IsCurrent(account.Day, today)) return account;
         if (account.Day > today) return ReturnToToday(account, today);
         var startLevels = new ComputerFriendLevels(this, account).GetNextStartLevels();
         return account with { Day = today, MorningLevel = account.Level, ComputerLevels = startLevels, SentGiftCounts = [] };

@@ -74,6 +74,6 @@ internal sealed class GiftEndpoints
     private void AddNewGift(DocumentStore documents, string receiverId, FBFriendItem sender)
     {
         var now = service.Now.UtcDateTime;
-        GiftInbox.Add(documents, receiverId, sender, $"{ComputerFriendPlan.GetDayNumber(now)}-{Guid.NewGuid():N}", now);
+        GiftInbox.Add(documents, receiverId, sender, $"{ServiceDay.GetNumber(now)}-{Guid.NewGuid():N}", now);
     }
 }

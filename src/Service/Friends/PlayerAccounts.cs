@@ -30,7 +30,7 @@ internal sealed class PlayerAccounts
             service.Players.ThrowIfSignedOut(request);
             throw new BadRequestException("The player hasn't signed in");
         }
-        if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
+        if (account.Day == ServiceDay.GetNumber(Now)) return account;
         try { return Documents.RunInTransaction(documents => StartNewDay(documents, account.Id)); }
         // The update can't be stored on a full disk. Return it anyway, so that players can still read their data.
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
