@@ -306,6 +306,19 @@ public class WidgetTests : StageTest
         Assert.Equal("", Stage.Input.Clipboard.Text);
     }
 
+    /// <summary>If a click right after typing selected the text, the next letter would replace all of it.</summary>
+    [Fact]
+    public void OnlyADoubleClickSelectsTheWholeText()
+    {
+        var field = canvas.Add(new TextField { Text = "one two" });
+        field.Focus();
+        Type("!");
+        Tap(field);
+        Assert.Equal("", field.SelectedText);
+        Tap(field);
+        Assert.Equal(field.Text, field.SelectedText);
+    }
+
     [Fact]
     public void ATextFieldLosesFocusByAPressElsewhereByEscapeAndWhenHidden()
     {

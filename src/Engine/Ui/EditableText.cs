@@ -54,7 +54,7 @@ internal struct EditableText()
         return Math.Clamp(position, 0, Text.Length);
     }
 
-    /// <summary>Whether a word begins at a position. Also true at the start and the end of the text.</summary>
+    /// <summary>Whether a word begins at a position. Words are separated by spaces only. Also true at the start and the end of the text.</summary>
     private readonly bool IsWordBoundary(int position) =>
         position <= 0 || position >= Text.Length || (Text[position - 1] == ' ' && Text[position] != ' ');
 }

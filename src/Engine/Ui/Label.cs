@@ -66,7 +66,7 @@ public class Label : Node
     public Color ShadowColor { get; set; } = Color.Clear;
     public Vec2 ShadowOffset { get; set; } = (0, -3);
 
-    /// <summary>The size of the text itself, after wrapping and shrinking.</summary>
+    /// <summary>The size of the text itself, after wrapping and shrinking. Spaces at the end of a line don't count.</summary>
     public Vec2 TextExtent
     {
         get

@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>A field for one line of text.</summary>
+/// <summary>A field for one line of text, which can be selected, copied and replaced.</summary>
 public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 {
     /// <summary>A second press within this time selects the whole text. In seconds.</summary>
@@ -13,6 +13,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     /// <summary>When the player last used the text field, in <see cref="Clock.RealTime"/>. The cursor doesn't blink right after that.</summary>
     private double lastInputTime;
+
+    /// <summary>When the text field was last pressed, in <see cref="Clock.RealTime"/>.</summary>
+    private double lastPressTime = double.NegativeInfinity;
 
     /// <summary>The text that the label shows at the moment. Null means that the label must be updated.</summary>
     private string? shownText;
@@ -190,7 +193,8 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     void IPointerTarget.OnPress(Vec2 screenPosition)
     {
-        var isDoubleClick = IsFocused && Stage.Clock.RealTime - lastInputTime < MaxDoubleClickPause;
+        var isDoubleClick = IsFocused && Stage.Clock.RealTime - lastPressTime < MaxDoubleClickPause;
+        lastPressTime = Stage.Clock.RealTime;
         Focus();
         if (isDoubleClick) SelectAll();
         else MoveCaret(GetPositionAt(screenPosition));
