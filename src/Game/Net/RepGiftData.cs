@@ -30,7 +30,10 @@ public sealed class RepGiftData
     /// <summary>Not used, but part of the service's response.</summary>
     public int PT;
 
-    public int GiftId, Type;
+    /// <summary>Identifies one run of the offer. When the offer returns later, it has another id.</summary>
+    public int GiftId;
+
+    public int Type;
     public string Belong = "", StoreId = "", Name = "";
 
     /// <summary>The position of this pack among the packs of its sale.</summary>

@@ -49,7 +49,9 @@ public sealed class PurchaseData : IData
 
     // ---- popups and sales ----
 
-    /// <summary>The index of the next offer that pops up, in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
+    /// <summary>
+    /// The index of the next offer that pops up, in the shop's <see cref="IapStore.iapPopupOrder"/>. Only the rules in src/Game/Spare use it.
+    /// </summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
 

@@ -96,8 +96,8 @@ public partial class BaseGame : Component
     }
 
     /// <summary>
-    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer, and returns whether
-    /// there was one. The others wait for the next level.
+    /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent tutorial, question or offer of help, and returns
+    /// whether there was one. The others wait for the next level. Offers of the shop have opened before.
     /// </summary>
     public virtual bool TryShowStartPopup() =>
         Parts.Wheel.CheckUserGuide()

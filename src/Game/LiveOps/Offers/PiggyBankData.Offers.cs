@@ -53,7 +53,7 @@ public sealed partial class PiggyBankData
 
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
-    /// <summary>Called when a scene has loaded. Gives the player a coin jar and shows it, if the player has reached the configured level.</summary>
+    /// <summary>Called before each level of the word game. Gives the player a coin jar and shows it, if the player has reached the configured level.</summary>
     public void Activate(string scene)
     {
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;

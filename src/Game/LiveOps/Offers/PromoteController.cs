@@ -14,7 +14,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private static PurchaseData ShopData => Data.ShopData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>Called when a scene has loaded. Shows an offer if one is due and no other dialog is open.</summary>
+    /// <summary>
+    /// Called before each level of the word game: when its scene has loaded, and after each win. Shows an offer if one is due and no dialog is open.
+    /// </summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
@@ -24,7 +26,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
-    /// <summary>Moves on to the next offer in the configured order.</summary>
+    /// <summary>Moves on to the next offer in the configured order. At the moment, only unused code in src/Game/Spare shows these offers.</summary>
     public void AddPopupProgress()
     {
         ShopData.PromotePopupTimes = 0;

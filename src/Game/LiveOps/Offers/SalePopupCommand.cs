@@ -7,7 +7,7 @@ public sealed class SalePopupCommand : ICommand
 
     /// <summary>
     /// Returns whether it is time to show the server's offer. The offer opens at the level <c>FPL</c>, and each time the player has won another <c>PL</c>
-    /// levels. It opens at most <c>PN</c> times a day.
+    /// levels. It opens at most <c>PN</c> times a day. Ads ask this too, so that both don't open together.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
