@@ -36,9 +36,9 @@ internal sealed class RankingRobot : SocialRobot
     {
         Player.ScoreData.All_PlayerScore += Points;
         yield return Wait.For(TapByName("Ranking"));
-        yield return Wait.For(Expect("the ranking", static () => FindText("Self", "Score") is not null));
+        yield return Wait.For(Expect("the ranking", static () => FindOwnPoints() is not null));
         yield return Wait.For(TakeDelayedScreenshot("world"));
-        var shownPoints = FindText("Self", "Score");
+        var shownPoints = FindOwnPoints();
         if (shownPoints != $"{Points}") Fail($"the ranking shows {shownPoints} points instead of {Points}");
         yield return Wait.For(TapByName("LastWeek"));
         yield return Wait.For(TakeDelayedScreenshot("last-week"));
@@ -164,5 +164,9 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("InboxRankPanelItem"));
     }
 
-    private static string? FindText(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;
+    /// <summary>
+    /// Returns the points in the player's own row of the ranking, or null if there is none. Only this row has a button to sign in. It is in the list, or
+    /// below it if the player's place in the list isn't visible.
+    /// </summary>
+    private static string? FindOwnPoints() => (Stage.World.FindDeep("Sign in")?.Parent!.FindDeep("Score") as Label)?.Text;
 }
