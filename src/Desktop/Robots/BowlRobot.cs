@@ -25,7 +25,13 @@ internal sealed class BowlRobot(int levelCount) : PuzzleRobot("3d", levelCount)
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
         // The screenshots of a match use up props (items such as undo), so skip them if the player has none left.
         var hasProps = FilmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0);
-        if (run.Level == FilmedLevel && !IsHelper && hasProps) yield return Wait.For(FilmMatch(game));
+        if (run.Level == FilmedLevel && !IsHelper && hasProps)
+        {
+            // Each screenshot takes a frame, which lasts up to a third of a second at high speed. Restore the time that the earlier screenshots have
+            // used up. Otherwise, it runs out before the level is won.
+            game.RemainTime = run.LevelConfig!.Time1;
+            yield return Wait.For(FilmMatch(game));
+        }
         yield return Wait.For(TapObjects(run, game));
         // If the level hasn't ended, a tutorial may have interrupted the robot.
         var isLost = !run.IsPlaying && game.gameState != GameState.Success;
