@@ -8,7 +8,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Checks the quests: unique ids, valid rewards, texts and pictures, goals that can be reached, and harder goals along each chain.</summary>
 internal sealed class QuestCheck : ContentCheck
 {
-    private const int DailyQuestCount = 800, MaxEventMinutes = 72 * 60, MinQueueLength = 4;
+    private const int DailyQuestCount = 1600, MaxEventMinutes = 72 * 60, MinQueueLength = 4;
 
     /// <summary>New games start with these event quests, without asking a server.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
