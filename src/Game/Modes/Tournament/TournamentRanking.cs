@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The tournament's ranking, as the game shows it. The service sends the rows sorted, so a player's rank is the position in the list. The player's own row has
-/// the latest name and stars, which the service may not know yet.
+/// the latest name and picture, and after <see cref="ApplyLatestStars"/> also the latest stars, which the service may not know yet.
 /// </summary>
 public sealed class TournamentRanking
 {

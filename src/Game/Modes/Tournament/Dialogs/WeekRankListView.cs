@@ -5,7 +5,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The tournament's ranking: a podium for the first three players, and a list of the others. If the player's own row isn't visible in the list, a larger copy
-/// of it is shown below.
+/// of it is shown below. Used for the running tournament and for its result.
 /// </summary>
 public sealed class WeekRankListView : Node, IWheelTarget
 {
