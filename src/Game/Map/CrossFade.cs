@@ -18,6 +18,8 @@ public sealed class CrossFade
         Panel oldLayer = newLayer == firstLayer ? secondLayer : firstLayer;
         newLayer.KillTweens();
         oldLayer.KillTweens();
+        // The old layer may still be fading in. If it stayed transparent, the black behind both layers would shine through.
+        oldLayer.Alpha = 1;
         newLayer.Picture = picture;
         newLayer.Active = true;
         newLayer.MoveToFront();

@@ -24,6 +24,20 @@ public sealed class LandscapeTests : GameTest
         Assert.Empty(Suns);
     }
 
+    /// <summary>While pictures fade in, one behind them must be opaque. Otherwise the black behind all of them shines through.</summary>
+    [Fact]
+    public void PictureBehindIsOpaqueIfTheNextOneComesEarly()
+    {
+        var landscape = new CrossFade();
+        Stage.Persistent.Add(new Node { Children = [.. landscape.Layers] });
+        foreach (var picture in new[] { "ui/card", "ui/glow", "ui/rays" })
+        {
+            landscape.Show(picture, duration: 1);
+            PlayFor(0.5f);
+            Assert.Contains(landscape.Layers, static layer => layer is { Active: true, Alpha: 1 });
+        }
+    }
+
     /// <summary>The position of clouds follows from the time since the start of the game. A new background must not begin with a jump.</summary>
     [Fact]
     public void CloudsDoNotJumpAfterTheFirstFrame()

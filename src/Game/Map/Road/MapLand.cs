@@ -68,6 +68,7 @@ public sealed class MapLand : Component
         next.Alpha = isFirst ? 1 : 0;
         next.MoveToFront();
         previous.KillTweens();
+        // The previous layer may still be fading in. If it stayed transparent, the black behind both layers would shine through.
         previous.Alpha = 1;
         next.FadeTo(1, FadeDuration).Then(() => previous.Picture = null);
     }
