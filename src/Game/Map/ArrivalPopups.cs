@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Chooses the popup that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit, besides
-/// the daily gift. Popups that aren't in the list call <see cref="TryReserve"/> before they open.
+/// Chooses the popup that opens when the player comes to the map: the first one in the list that is due. At most one is shown per visit. It opens
+/// after the calendar (<see cref="DailyItem"/>) and the daily gift (<see cref="SliderData"/>), which don't count. All other popups that aren't in the
+/// list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {

@@ -1,7 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Controls what opens by itself when the player comes to the map: first the daily gift, then at most one of the <see cref="ArrivalPopups"/>.
+/// Controls what opens by itself when the player comes to the map: either the gift for returning players, or the daily gift and then at most one of
+/// the <see cref="ArrivalPopups"/>. After a daily puzzle, <see cref="DailyItem"/> opens the calendar before the daily gift.
 /// </summary>
 public sealed class SliderData
 {
