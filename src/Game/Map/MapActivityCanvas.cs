@@ -20,7 +20,9 @@ public sealed class MapActivityCanvas : Component
 
     public bool isShowing => currentPanel.Exists();
 
-    /// <summary>Whether the tutorial about the daily puzzle is open.</summary>
+    /// <summary>
+    /// Whether the tutorial about the daily puzzle is open. Always false, because nothing raises <see cref="GlobalEvents.MapSceneDailyShow"/>.
+    /// </summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
     private static KeyEventManager Keys => AppFacade.Instance.GetKeyEventManager;

@@ -221,7 +221,7 @@ public sealed class MapSidebar : Component
 
     // ---- the daily gift ----
 
-    /// <summary>Opens the daily gift as soon as no dialog or panel is open. It stays closed if the tutorial about the daily puzzle is shown instead.</summary>
+    /// <summary>Opens the daily gift as soon as no dialog or panel is open.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     private IEnumerator<Wait> ShowDailyGift()

@@ -7,6 +7,8 @@ namespace Quillet.Game;
 public sealed class AsyncTaskManager : Component
 {
     public const string FbLoginDialogShowQueue = nameof(FbLoginDialogShowQueue);
+
+    /// <summary>The queue for the map. Nothing adds a task to it: <see cref="ArrivalPopups"/> chooses what opens there.</summary>
     public const string MapSceneDialogShowQueue = nameof(MapSceneDialogShowQueue);
 
     private readonly Dictionary<string, AsyncTaskQueue> allQueues = [];
