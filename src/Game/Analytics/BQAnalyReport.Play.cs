@@ -43,6 +43,10 @@ public static partial class BQAnalyReport
     /// Reports the end of a level, whether it was won or lost. The numbers of shop visits and videos aren't reported, because the table has no
     /// columns for them.
     /// </summary>
+    /// <param name="result">
+    /// <see cref="Const.WIN"/>, <see cref="Const.FAIL"/> for a level that was lost or given up, or <see cref="Const.DONTWIN"/> for one that was left
+    /// unfinished. The column is called "CustomsState".
+    /// </param>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         PostToOwnTable("LevelPass", "LevelPass", "LevelPass", onCompleted: null, result, seconds, bonusWords, slides, moves, butterflies);
 

@@ -19,6 +19,10 @@ public sealed partial class ReportDataManager
     public static void ButterflyRebirthPopup() => SendFromGarden("butterFlycomeback_popup");
     public static void ButterflyRebirthSuccess(int rebirthTimes) => SendFromGarden("butterFlycomebacksuccess", rebirthTimes);
 
+    /// <summary>
+    /// Reports the loss of a level that couldn't be won any more. Not called if the player runs out of moves and gives up. All losses are in the
+    /// table of <see cref="BQAnalyReport.LevelPass"/>.
+    /// </summary>
     /// <param name="missedButterflies">The number of butterflies that the player was still missing.</param>
     public static void ButterflyLosePopup(int missedButterflies) => Send("butterFlylose_popup", missedButterflies);
 

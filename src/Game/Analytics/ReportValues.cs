@@ -25,7 +25,7 @@ internal static class ReportValues
         ["levelKind"] = static () => LevelKind,
         ["wrongWords"] = static () => Data.PlayerData.WordWrongTimes,
 
-        // The gardens
+        // The gardens. "gardenLevelIndex" is counted from 0.
         ["unlockedGardenLevel"] = static () => Level.ButterFlyUnLockedLevel,
         ["openGardenLevel"] = static () => CUtils.GetCurAbsButterflyLevel(),
         ["newestGardenLevel"] = static () => CUtils.GetLastAbsButterflyLevel(),

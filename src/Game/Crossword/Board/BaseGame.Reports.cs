@@ -29,7 +29,7 @@ public partial class BaseGame
     /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
 
-    /// <summary>Reports that the player has given up the level.</summary>
+    /// <summary>Reports that the player has lost the level or given it up.</summary>
     public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.Now - startTime);
 
     protected override void OnFocus(bool focused)
