@@ -22,7 +22,10 @@ public static partial class CUtils
         }
     }
 
-    /// <summary>Stores the number of stars that the player has won in a day's puzzle, and adds them to the total.</summary>
+    /// <summary>
+    /// Stores the number of stars that the player has won in a day's puzzle, and adds them to the total. The player's other computers only receive
+    /// the total, not the stars of each day.
+    /// </summary>
     public static void SetDailyStars(int year, int month, int day, int stars)
     {
         CPlayerPrefs.SetInt(GetDailyChallengeKey(StarsPrefix, year, month, day), stars);
