@@ -24,6 +24,7 @@ public static class CommonConstant
     /// <summary>The number of rounds in a series of easy rounds, in which the player gets pieces that fit well on the board.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // Players who have reached this score and a streak of this length get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`.
+    // Players who have reached this score and a streak of this length get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`. "Combo" means a
+    // streak in these names.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

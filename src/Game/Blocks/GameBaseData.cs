@@ -1,6 +1,9 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>The score of a game, and the numbers from which it is calculated.</summary>
+/// <summary>
+/// The score of a game, and the numbers from which it is calculated. Here, a combo is several lines that one piece clears at once, and a streak is a
+/// series of pieces that clear lines.
+/// </summary>
 public sealed partial class GameBaseData
 {
     /// <summary>The bonus for clearing the whole board. The player only gets it with a score above <see cref="EmptyBoardMinScore"/>.</summary>

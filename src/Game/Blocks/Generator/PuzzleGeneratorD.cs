@@ -12,7 +12,10 @@ public sealed class PuzzleGeneratorD(GameManager game)
     /// <summary>How many more easy rounds follow in the current series.</summary>
     private int easyRoundsLeft;
 
-    /// <summary>Whether the player was so successful that the pieces of all normal rounds now fill the board up (<see cref="GenerateBType.HeapUp"/>).</summary>
+    /// <summary>
+    /// Whether the player was so successful that the pieces of all normal rounds now fill the board up (<see cref="GenerateBType.HeapUp"/>). This
+    /// depends on the score and the longest streak, not on combos.
+    /// </summary>
     public bool IsComboMode { get; private set; }
 
     private ulong Cells => game.ChessboardData.FilledCells;
@@ -22,6 +25,7 @@ public sealed class PuzzleGeneratorD(GameManager game)
         IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         var chooser = new PieceChooser(pool, Cells, random);
         var settings = FindSettings();
+        // Always false here, because nothing calls GameBaseData.RebirthNewRound. For the same reason, RebirthScore is always 0.
         if (game.BaseData.IsRebirthRound)
         {
             easyRoundsLeft = 0;
