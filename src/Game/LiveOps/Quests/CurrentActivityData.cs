@@ -105,6 +105,7 @@ public sealed class CurrentActivityData : IData
     {
         var steps = activity.UnclaimedSteps.ToList();
         if (steps.Count == 0) return steps;
+        // The steps are marked before the rewards are given. Both are stored together, because each frame's changes are written as one transaction.
         foreach (var step in steps) activity.SelfProgress[step].IsClaimed = true;
         SaveActivityData();
         var source = activity.IsOfKind(ActivityEnum.Combo)
