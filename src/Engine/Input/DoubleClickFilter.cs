@@ -2,7 +2,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Recognises the second click of a double click whose first click closed, covered or disabled what was clicked. Such a click must be ignored, because
-/// it would hit what is now in the same place.
+/// it would hit what is now in the same place. Widgets that react to double clicks, such as <see cref="TextField"/>, recognise them themselves.
 /// </summary>
 internal sealed class DoubleClickFilter
 {
