@@ -9,6 +9,7 @@ namespace Quillet.Game;
 public sealed class DailySelectController : BasePanel
 {
     private const float Width = 660;
+    private const float TitleY = -20;
     private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightDuration = 0.8f;
 
     private readonly Button exitButton = new()
@@ -21,7 +22,7 @@ public sealed class DailySelectController : BasePanel
     {
         Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true,
     };
-    private readonly Ribbon pageTitle = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
+    private readonly Ribbon pageTitle = new("", Theme.Purple) { Anchor = Top, Y = TitleY, Width = Width + 40 + Ribbon.ExtraWidth };
     private readonly Button previousMonthButton, nextMonthButton;
     private readonly MonthGrid grid;
     private readonly StonesPage stonesPage;
@@ -150,7 +151,11 @@ public sealed class DailySelectController : BasePanel
 
     /// <param name="side">-1 for the arrow on the left of the title, 1 for the arrow on the right.</param>
     private static Button CreateArrow(string name, Picture icon, int side, Action onClick) =>
-        new() { Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11), Click = onClick };
+        new()
+        {
+            Name = name, Icon = icon, IconSize = 44, Size = (90, 90),
+            Anchor = Top, Position = (side * 212, TitleY + Ribbon.TextY), Click = onClick,
+        };
 
     /// <summary>Shows the selected month, or the page with the stones if it is open.</summary>
     private void UpdatePage()
