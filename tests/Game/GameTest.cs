@@ -71,7 +71,7 @@ public abstract class GameTest : StageTest
 
     protected static void LoadScene(string scene) => AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
 
-    /// <summary>Opens the main map, and waits until its levels are there.</summary>
+    /// <summary>Opens the main map, and waits until its levels are there. The buttons at the sides may still be sliding in.</summary>
     protected static void OpenMap()
     {
         LoadScene(SceneNames.Map);
