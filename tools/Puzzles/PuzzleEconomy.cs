@@ -45,7 +45,10 @@ internal static class PuzzleEconomy
         ? FormatReward(HeartPrice * HardLevelShare, PropsByGame[playMode][..1], 1)
         : FormatReward(HeartPrice * LevelShare, [], 0);
 
-    /// <summary>Returns coins and two props. The props take turns from gift to gift, so that expensive ones come up regularly.</summary>
+    /// <summary>
+    /// Returns two props, and coins if the props are worth less than the gift. The props take turns from gift to gift, so that expensive ones come up
+    /// regularly.
+    /// </summary>
     public static string GetGiftReward(int playMode, int level)
     {
         var props = PropsByGame[playMode];

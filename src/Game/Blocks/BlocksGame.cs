@@ -2,7 +2,7 @@ namespace Quillet.Game.Blocks;
 
 /// <summary>
 /// The block puzzle, one of the puzzle games. The player places pieces on a board of 8×8 cells, and full rows and columns are cleared. There are levels
-/// with a target, and an endless game.
+/// with a target, and an endless game. <see cref="GameManager"/> contains the rules.
 /// </summary>
 public sealed class BlocksGame : SideGame
 {

@@ -4,7 +4,7 @@ namespace Quillet.Game.Bowl;
 
 /// <summary>
 /// The bowl game: the player takes things out of a bowl and puts them into a tray, where three equal ones disappear. The level is lost if the tray
-/// is full or the time is up.
+/// is full or the time is up. <see cref="Tile3dController"/> contains the rules.
 /// </summary>
 public sealed class BowlGame : SideGame
 {

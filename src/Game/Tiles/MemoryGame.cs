@@ -1,6 +1,9 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The memory game: the player finds pairs of face-down tiles before the time is up.</summary>
+/// <summary>
+/// The memory game: the player finds pairs of face-down tiles before the time is up. <see cref="MemoryBoard"/> contains the rules, and
+/// <see cref="TileGameFlipRule"/> controls the page.
+/// </summary>
 public sealed class MemoryGame : TileSideGame
 {
     public override int PlayMode => SideGameId.Memory;

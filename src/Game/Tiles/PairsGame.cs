@@ -1,6 +1,9 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The game of pairs: the player removes two equal tiles. The left or the right side of each must be free.</summary>
+/// <summary>
+/// The game of pairs: the player removes two equal tiles. The left or the right side of each must be free. <see cref="PairsBoard"/> contains
+/// the rules, and <see cref="TileGameMajiangRule"/> controls the page.
+/// </summary>
 public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => SideGameId.Pairs;

@@ -1,6 +1,9 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>The tile game: the player collects three equal tiles in a tray.</summary>
+/// <summary>
+/// The tile game: the player collects three equal tiles in a tray. <see cref="TrayBoard"/> contains the rules, and
+/// <see cref="TileGameNormalRule"/> controls the page.
+/// </summary>
 public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => SideGameId.Tiles;

@@ -18,6 +18,7 @@ public sealed partial class TileGameFlipRule
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => CanUseProps, Use = () => Page.StartCoroutine(ShowAllFaces()) },
     ];
 
+    /// <summary>Whether the player can use a helper now. Also true while two different tiles wait to be turned back.</summary>
     private bool CanUseProps => LevelRun.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
 
     private IEnumerable<Tile> HiddenTiles =>

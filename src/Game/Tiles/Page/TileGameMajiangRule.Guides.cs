@@ -36,6 +36,10 @@ public sealed partial class TileGameMajiangRule
         UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 
+    /// <summary>
+    /// Explains only the flashlight. Shown if <see cref="ShowProps"/>, which is for beginners, is no longer due, but has never explained the
+    /// flashlight to this player.
+    /// </summary>
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
