@@ -1,6 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The ids of coins, hearts, hints and helpers in the tables and reports of the puzzle games.</summary>
+/// <summary>
+/// The ids of coins, hearts, hints and helpers in the tables and reports of the puzzle games. A new helper gets the number after the highest one.
+/// </summary>
 public static class TileGamePropId
 {
     public const int Quillet_Coin = 10000;
