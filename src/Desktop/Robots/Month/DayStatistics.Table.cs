@@ -36,7 +36,8 @@ internal sealed partial class DayStatistics
     public static string GetTableHeader(string firstColumn)
     {
         var income = string.Join(' ', IncomeColumns.Select(static column => $"{column.Name,6}"));
-        var spending = string.Join(' ', SpendingColumns.Select(static column => $"{column,5}"));
+        // The minus distinguishes coins that were spent on the puzzle games from those earned there, whose column is called "week", too.
+        var spending = string.Join(' ', SpendingColumns.Select(static column => $"{"-" + column,6}"));
         return $"{firstColumn,4} level coins | {income} | earned | {spending} | "
             + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
     }
@@ -45,7 +46,7 @@ internal sealed partial class DayStatistics
     public override string ToString()
     {
         var income = string.Join(' ', IncomeColumns.Select(column => $"{GetEarnedCoins(column.Name),6}"));
-        var spending = string.Join(' ', SpendingColumns.Select(column => $"{SpentCoins.GetValueOrDefault(column),5}"));
+        var spending = string.Join(' ', SpendingColumns.Select(column => $"{SpentCoins.GetValueOrDefault(column),6}"));
         var hints = $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3}";
         var memory = $"{GC.GetTotalMemory(true) / 1e6,4:0} {GetDataSize() / 1000,3}";
         return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {income} | {EarnedCoins.Values.Sum(),6} | {spending} | "
