@@ -8,7 +8,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Checks the quests: unique ids, valid rewards, texts and pictures, goals that can be reached, and harder goals along each chain.</summary>
 internal sealed class QuestCheck : ContentCheck
 {
-    private const int DailyQuestCount = 1600, MaxEventMinutes = 72 * 60, MinQueueLength = 4;
+    private const int MaxEventMinutes = 72 * 60, MinQueueLength = 4;
 
     /// <summary>New games start with these event quests, without asking a server.</summary>
     private static readonly string[] FirstEvents = ["123", "124", "125"];
@@ -48,7 +48,7 @@ internal sealed class QuestCheck : ContentCheck
 
     private static IEnumerable<string> FindDailyErrors(JObject[] quests, string root)
     {
-        if (quests.Length != DailyQuestCount) yield return $"there are {quests.Length} daily quests instead of {DailyQuestCount}";
+        if (quests.Length != DailyQuests.Count) yield return $"there are {quests.Length} daily quests instead of {DailyQuests.Count}";
         foreach (var repeated in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {repeated.Key}";
         foreach (var (day, quest) in quests.Chunk(2).Index())
             if (GetGoalName(quest[0]) == GetGoalName(quest[^1])) yield return $"day {day + 1} brings the same quest twice";

@@ -10,6 +10,9 @@ internal static class DailyQuests
 {
     private const int Days = 800;
 
+    /// <summary>The number of quests: two for each day.</summary>
+    public const int Count = 2 * Days;
+
     /// <summary>Longer combos need larger boards, so they are only used from a later day on.</summary>
     private static readonly (Combo Combo, int Times, int FromDay)[] Combos =
         [(Combo.Good, 5, 0), (Combo.Great, 4, 0), (Combo.Excellent, 3, 14), (Combo.Amazing, 2, 45), (Combo.Good, 8, 14), (Combo.Great, 6, 45)];
