@@ -26,7 +26,7 @@ public class ContentTests
     [InlineData("STOPE", 3, 4, "0|0|H|STOP 0|3|V|POT", "no answer uses every letter")]
     [InlineData("STOP", 4, 4, "0|0|H|STOP 0|0|V|SPOT", "the shortest answer has 4 letters")]
     [InlineData("STOP", 3, 4, "0|0|HA|STOP 0|3|V|POT", "only the last answer may carry coins")]
-    [InlineData("SPOTS", 4, 5, "0|0|H|SPOTS 0|1|V|POTS", "too many plurals")]
+    [InlineData("SPOTS", 4, 5, "0|0|H|SPOTS 0|1|V|POTS", "too many words with an added S")]
     [InlineData("STOEP", 3, 5, "0|0|H|STOEP 0|4|V|POT", "is no word for a grid")]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|3|D|POT", "can't read the answer")]
     [InlineData("STOP", 3, 4, "0|0|H|STOP 0|300|V|POT", "can't read the answer")]

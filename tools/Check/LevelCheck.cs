@@ -26,7 +26,8 @@ internal sealed class LevelCheck : ContentCheck
         yield return $"{levels.Length} levels, {answers.Sum(word => word.Value)} answers, {answers.Length} different words";
         yield return FormatCounts("Letters on the wheel", levels.CountBy(level => level.Letters.Length).OrderBy(count => count.Key));
         yield return FormatCounts("Words by grade", answers.CountBy(word => lexicon.GetGrade(word.Key.ToLowerInvariant())).OrderBy(grade => grade.Key));
-        yield return FormatCounts("Plurals in a level", levels.CountBy(level => level.Words.Count(word => lexicon.IsPlural(word.Word.ToLowerInvariant()))));
+        yield return FormatCounts(
+            "Words with an added S in a level", levels.CountBy(level => level.Words.Count(word => lexicon.HasAddedS(word.Word.ToLowerInvariant()))));
         yield return FormatCounts("Most frequent words", answers.Take(ShownExamples));
         yield return FormatCounts("Most frequent words of four letters or more", answers.Where(word => word.Key.Length > 3).Take(ShownExamples));
         var bonusWords = levels.Skip(places[0].Count).Select(level => KeyValuePair.Create(level.Letters, rules.GetRemainingBonusWords(level).Count()));

@@ -17,8 +17,8 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>In levels. The same letters must not be on the wheel again within this distance.</summary>
     public const int MinWheelDistance = 1000;
 
-    /// <summary>How many plurals a level may contain.</summary>
-    public const int MaxPlurals = 1;
+    /// <summary>How many words with an added S a level may contain.</summary>
+    public const int MaxWordsWithAddedS = 1;
 
     /// <summary>The grade from which words are known but not common, and how many of them a level may contain.</summary>
     public const int UncommonGrade = 40, MaxUncommonWords = 3;
@@ -132,7 +132,8 @@ public sealed class LevelRules(Lexicon lexicon)
         var shortest = words.Min(word => word.Length);
         var maxShortest = index < GetFirstLevelOfWorld(2) ? 3 : 4;
         if (shortest < 3 || shortest > maxShortest) yield return $"the shortest answer has {shortest} letters";
-        if (words.Count(lexicon.IsPlural) > MaxPlurals) yield return $"too many plurals: {string.Join(' ', words.Where(lexicon.IsPlural))}";
+        if (words.Count(lexicon.HasAddedS) > MaxWordsWithAddedS)
+            yield return $"too many words with an added S: {string.Join(' ', words.Where(lexicon.HasAddedS))}";
         if (words.Count(IsUncommon) > MaxUncommonWords) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
         if (level.Words.SkipLast(1).Any(word => word.HasCoins)) yield return "only the last answer may carry coins";
         if (index + 1 == HintTutorialLevel && words.Length < MinHintTutorialWords) yield return "one hint for every word would nearly end this level";

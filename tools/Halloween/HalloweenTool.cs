@@ -40,7 +40,8 @@ internal static class HalloweenTool
     {
         var letters = Spelling.SortLetters(themeWord);
         if (lexicon.RefusedWords.Any(word => Spelling.CanSpell(letters, Spelling.SortLetters(word)) && word.Length == themeWord.Length)) return null;
-        var others = lexicon.AnswerWords.Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.IsPlural(word))
+        var others = lexicon.AnswerWords
+            .Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.HasAddedS(word))
             .OrderBy(lexicon.GetGrade).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();
         for (var count = Math.Min(others.Length, themeWord.Length + 2); count >= MinWords - 1; count--)
         {

@@ -3,7 +3,10 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
 
-/// <summary>Generates crossword levels one after the other. It keeps track of earlier levels, so that words and wheels don't return too soon.</summary>
+/// <summary>
+/// Generates crossword levels for the road, the daily puzzles, the gardens, the Halloween event and the postcard event, one after the other. It
+/// keeps track of earlier levels, so that words and wheels don't return too soon.
+/// </summary>
 /// <param name="themes">Sets of words. Each level prefers the words of one of them.</param>
 /// <param name="themeWeight">How much words of the theme are preferred.</param>
 /// <param name="unfamiliarWordWeight">How much the preference for less-known words grows from world to world, from the third one on.</param>
@@ -46,11 +49,13 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         var board = Enumerable.Range(0, attempts).Select(_ => LayOut(chance, longest, words.Except([longest]), words.Length))
             .Where(board => board.Count == words.Length && isSuitable?.Invoke(board.Words) != false).MaxBy(RateLayout)
             ?? throw new InvalidOperationException(
-                $"{string.Join(' ', words)} can't be laid out: each word has to cross another one, and there may be one plural, without its singular");
+                $"{string.Join(' ', words)} can't be laid out: each word has to cross another one, "
+                + "and there may be one word with an added S, but not beside the same word without it");
         return Finish(board, longest, hasCoins: false);
     }
 
     /// <summary>Creates a level that meets the requirements, with fewer words if there is no other way.</summary>
+    /// <param name="world">The index of the level's theme. On the road this is the world, and for a daily puzzle the day of the year.</param>
     public Level Create(LevelSpec spec, int world)
     {
         var wordValues = lexicon.AnswerWords.ToDictionary(word => word, word => GetWordValue(word, world));
@@ -93,7 +98,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     /// <summary>Returns how many levels ago a word appeared. If it never has, this is a large number.</summary>
     private int CountLevelsSince(string word) => levelCount - lastLevelOfWord.GetValueOrDefault(word, -99);
 
-    /// <summary>Rates a wheel before boards are tried. Good ones have known and themed words, anagrams, and few plurals.</summary>
+    /// <summary>Rates a wheel before boards are tried. Good ones have known and themed words, anagrams, and few words with an added S.</summary>
     private double RateWheel(string letters, List<string> words, LevelSpec spec, Dictionary<string, double> wordValues)
     {
         var full = words.TakeWhile(word => word.Length == spec.LetterCount).ToArray();
@@ -106,7 +111,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
         double GetInflectionPenalty(string word)
         {
-            if (lexicon.IsPlural(word)) return 4;
+            if (lexicon.HasAddedS(word)) return 4;
             return word.EndsWith("ing") || word.EndsWith("ed") ? 1.5 : 0;
         }
     }
@@ -144,12 +149,12 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
     private CrosswordBuilder LayOut(Random chance, List<string> words, LevelSpec spec, Dictionary<string, double> wordValues)
     {
-        var start = words.TakeWhile(word => word.Length == spec.LetterCount).MaxBy(word => Rate(word, pluralPenalty: 4, randomness: 1))!;
-        var rest = words.Where(word => word != start).OrderByDescending(word => Rate(word, pluralPenalty: 2.5, randomness: 2.5) + word.Length * 0.25);
+        var start = words.TakeWhile(word => word.Length == spec.LetterCount).MaxBy(word => Rate(word, addedSPenalty: 4, randomness: 1))!;
+        var rest = words.Where(word => word != start).OrderByDescending(word => Rate(word, addedSPenalty: 2.5, randomness: 2.5) + word.Length * 0.25);
         return LayOut(chance, start, rest, spec.WordCount);
 
-        double Rate(string word, double pluralPenalty, double randomness) =>
-            wordValues[word] - (lexicon.IsPlural(word) ? pluralPenalty : 0) + chance.NextDouble() * randomness;
+        double Rate(string word, double addedSPenalty, double randomness) =>
+            wordValues[word] - (lexicon.HasAddedS(word) ? addedSPenalty : 0) + chance.NextDouble() * randomness;
     }
 
     private CrosswordBuilder LayOut(Random chance, string start, IEnumerable<string> words, int count)
@@ -157,7 +162,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         var board = new CrosswordBuilder(chance, rows, columns);
         board.PlaceFirst(start, chance.Next(3) > 0);
         var remainingWords = words.ToList();
-        var plural = lexicon.IsPlural(start) ? start : null;
+        var wordWithAddedS = lexicon.HasAddedS(start) ? start : null;
         // A word that doesn't fit at first may fit once other words are placed.
         bool hasAddedWord;
         do
@@ -166,8 +171,8 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
             for (var i = 0; i < remainingWords.Count && board.Count < count; i++)
             {
                 var word = remainingWords[i];
-                if (IsRepetitive(board, plural, word) || !board.TryAdd(word)) continue;
-                if (lexicon.IsPlural(word)) plural = word;
+                if (IsRepetitive(board, wordWithAddedS, word) || !board.TryAdd(word)) continue;
+                if (lexicon.HasAddedS(word)) wordWithAddedS = word;
                 remainingWords.RemoveAt(i);
                 i--;
                 hasAddedWord = true;
@@ -177,10 +182,11 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         return board;
     }
 
-    /// <summary>Whether a word would be the second plural on the board, or stand beside its own singular or plural.</summary>
-    private bool IsRepetitive(CrosswordBuilder board, string? plural, string word) =>
-        plural is not null && (lexicon.IsPlural(word) || lexicon.GetSingular(plural) == word)
-        || lexicon.GetSingular(word) is { } singular && board.Has(singular);
+    /// <summary>Whether a word would be the second one with an added S on the board, or stand beside the same word with or without it.</summary>
+    /// <param name="wordWithAddedS">The board's word with an added S; null if there is none.</param>
+    private bool IsRepetitive(CrosswordBuilder board, string? wordWithAddedS, string word) =>
+        wordWithAddedS is not null && (lexicon.HasAddedS(word) || lexicon.FindStem(wordWithAddedS) == word)
+        || lexicon.FindStem(word) is { } stem && board.Has(stem);
 
     private static bool Matches(CrosswordBuilder board, LevelSpec spec) =>
         board.Count == spec.WordCount && board.Words.Min(word => word.Word.Length) == spec.MinWordLength;

@@ -10,7 +10,10 @@ public sealed class Lexicon
     public const int RareGrade = 60;
 
     private readonly Dictionary<string, int> grades = [];
-    private readonly Dictionary<string, string> singulars = [];
+
+    /// <summary>Words with an added S, and the same words without it.</summary>
+    private readonly Dictionary<string, string> stems = [];
+
     private readonly HashSet<string> rudeWords;
 
     /// <summary>Words that levels may contain: players from the age of ten know them.</summary>
@@ -35,7 +38,7 @@ public sealed class Lexicon
             foreach (var word in line.Split(' ')) grades[word] = grade;
         }
         foreach (var word in grades.Keys)
-            if (FindSingular(word) is { } singular) singulars[word] = singular;
+            if (FindKnownStem(word) is { } stem) stems[word] = stem;
         AnswerWords = Read(folder, "answers.txt");
         RefusedWords = Read(folder, "refused.txt").Select(DecodeRot13).ToHashSet();
         rudeWords = Read(folder, "rude.txt");
@@ -48,18 +51,21 @@ public sealed class Lexicon
     /// <summary>Whether a word must not be readable around a wheel.</summary>
     public bool IsRude(string word) => RefusedWords.Contains(word) || rudeWords.Contains(word);
 
-    /// <summary>Whether a word is only another one with an S: a plural such as "trees", or a verb form such as "runs".</summary>
-    public bool IsPlural(string word) => singulars.ContainsKey(word);
+    /// <summary>
+    /// Whether a word is only another one with an S: a plural such as "trees", or a verb form such as "runs". False for irregular plurals such as
+    /// "men".
+    /// </summary>
+    public bool HasAddedS(string word) => stems.ContainsKey(word);
 
-    /// <summary>Returns the word without its S, if <see cref="IsPlural"/>.</summary>
-    public string? GetSingular(string word) => singulars.GetValueOrDefault(word);
+    /// <summary>Returns the word without its S if <see cref="HasAddedS"/>; otherwise null.</summary>
+    public string? FindStem(string word) => stems.GetValueOrDefault(word);
 
     /// <summary>Returns the word without its S, if that is a word that people know.</summary>
-    private string? FindSingular(string word)
+    private string? FindKnownStem(string word)
     {
         if (word.Length < 4 || word[^1] != 's' || word.EndsWith("ss") || word is "news" or "lens" or "does" or "thus") return null;
-        string?[] stems = [word[..^1], word.EndsWith("es") ? word[..^2] : null, word.EndsWith("ies") ? word[..^3] + "y" : null];
-        return stems.FirstOrDefault(stem => stem is { Length: > 2 } && grades.TryGetValue(stem, out var grade) && grade < RareGrade);
+        string?[] candidates = [word[..^1], word.EndsWith("es") ? word[..^2] : null, word.EndsWith("ies") ? word[..^3] + "y" : null];
+        return candidates.FirstOrDefault(stem => stem is { Length: > 2 } && grades.TryGetValue(stem, out var grade) && grade < RareGrade);
     }
 
     private static HashSet<string> Read(string folder, string name) =>

@@ -1,6 +1,6 @@
 namespace Quillet.Tools.Words;
 
-/// <summary>Generates the list of words from which the service creates passphrases: short, common words without plurals.</summary>
+/// <summary>Generates the list of words from which the service creates passphrases: short, common words, none of them with an added S.</summary>
 internal static class PassWordsTool
 {
     private const int MinLength = 4, MaxLength = 6, MaxGrade = 40, LineWidth = 110;
@@ -10,7 +10,7 @@ internal static class PassWordsTool
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var words = lexicon.AnswerWords
             .Where(word => word.Length is >= MinLength and <= MaxLength && lexicon.GetGrade(word) <= MaxGrade)
-            .Where(word => !lexicon.IsPlural(word) && !lexicon.IsRude(word))
+            .Where(word => !lexicon.HasAddedS(word) && !lexicon.IsRude(word))
             .Order(StringComparer.Ordinal).ToArray();
         var lines = new List<string> { "" };
         foreach (var word in words)
