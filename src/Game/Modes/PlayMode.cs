@@ -19,7 +19,10 @@ public abstract class PlayMode : Puzzle
     /// <summary>The modes of the running game. More modes can be added to this list.</summary>
     public static List<PlayMode> All => RegisteredModes.Value;
 
-    /// <summary>The mode that the player is in. On other screens, the mode that was played last.</summary>
+    /// <summary>
+    /// The mode to which the current scene belongs. It is set before the scene is built, see <see cref="Boot"/>. On the title and the main map, this
+    /// is the classic mode. The puzzle games don't change it.
+    /// </summary>
     public static new PlayMode Current => Level.Mode;
 
     protected static LevelData Level => Data.LevelData;

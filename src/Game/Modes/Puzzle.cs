@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class Puzzle
 {
-    /// <summary>The puzzle game that is open. Otherwise, the mode of the word game that is played or was played last.</summary>
+    /// <summary>The puzzle game that is open. Otherwise, <see cref="PlayMode.Current"/>.</summary>
     public static Puzzle Current => Stage.Scenes.Active == SceneNames.Tile && SideGame.Current is { } game ? game : PlayMode.Current;
 
     /// <summary>Returns the game to which a scene belongs; null if there is none.</summary>

@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Decides which reminders the player gets and when. All of them are scheduled again whenever the player returns to the game.</summary>
+/// <summary>
+/// Decides which reminders the player gets and when. They are scheduled again whenever the player returns to the game, except the one about lives,
+/// which is scheduled when a level in the gardens starts.
+/// </summary>
 public sealed class LocalNotificationManager : Component
 {
     public enum ReminderId
@@ -89,7 +92,7 @@ public sealed class LocalNotificationManager : Component
             ScheduleTournament(ReminderId.NextTournament, tournament.BeginTime.Value);
     }
 
-    /// <summary>Schedules the reminder that the player has all lives again.</summary>
+    /// <summary>Schedules the reminder about lives for 90 minutes from now. In this time, all three lives recover.</summary>
     public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
     /// <summary>Schedules the reminder about the daily gift for this time tomorrow, unless that is too close to the evening reminder.</summary>

@@ -16,7 +16,7 @@ public class ButterflyMode : PlayMode
     private const int GardenCount = 30, MaxLevelsPerGarden = 9;
     private const float CounterHeight = 104, CounterY = -168;
 
-    /// <summary>The mode with butterflies that is played or was played last. After any other mode, this is the mode of the gardens.</summary>
+    /// <summary>The current mode if it has butterflies. Otherwise, for example on the main map, the mode of the gardens.</summary>
     public static ButterflyMode CurrentOrDefault => PlayMode.Current as ButterflyMode ?? All.OfType<ButterflyMode>().First();
 
     // ---- the scenes ----
@@ -129,7 +129,7 @@ public class ButterflyMode : PlayMode
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
-    /// <summary>Schedules a reminder for the time when the player has all lives again.</summary>
+    /// <summary>Schedules the reminder about lives. It is due 90 minutes after the last start of a level, even if the player has won since.</summary>
     protected virtual void ScheduleReminder() => AppFacade.Instance.GetLocalNotificationManager.SendButterflyNotify();
 
     public override bool LoadLevel(GameLevelData level) => level.LoadButterFlyGameLevel(Level.ButterflyCurrentSubworld, Level.ButterFlySubworldLevel);

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The lives for the gardens. The player can also get infinite lives for a limited time.</summary>
+/// <summary>The lives for the gardens. They can also be infinite for a limited time, but nothing in the game gives infinite lives.</summary>
 public sealed class GardenLives : Lives
 {
     private static PlayerData Player => Data.PlayerData;

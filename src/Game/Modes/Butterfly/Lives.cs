@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's lives in a mode with butterflies. A level costs a life, which the player gets back by winning. Lost lives recover with time, or can be bought
-/// or earned with a video.
+/// The player's lives in a mode with butterflies. A level costs a life, which the player gets back by winning. Lost lives recover with time, or
+/// can be bought or earned with a video. Recovered lives are only added when <see cref="Recover"/> is called. <see cref="LifeComponent"/> does this
+/// while it is shown.
 /// </summary>
 public abstract class Lives
 {
     public static readonly TimeSpan RecoveryDuration = TimeSpan.FromMinutes(30);
 
-    /// <summary>The lives for the mode that is played or was played last. If that mode has no lives, these are the lives for the gardens.</summary>
+    /// <summary>The lives for the current mode. If it has no lives, for example on the main map, these are the lives for the gardens.</summary>
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
@@ -35,6 +36,7 @@ public abstract class Lives
     /// <summary>When the countdown of <see cref="TimeToNextLife"/> began. If the player has infinite lives, this is when the infinite lives began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
 
+    /// <summary>The time until the next life has recovered. 0 if a life has recovered, but <see cref="Recover"/> hasn't added it yet.</summary>
     public TimeSpan TimeToNextLife
     {
         get
@@ -53,7 +55,6 @@ public abstract class Lives
         var recoveredLives = (int)Math.Max(elapsed / RecoveryDuration, 0);
         if (recoveredLives == 0) return;
         var previousCount = Count;
-        // The start time must be set before Count, because event handlers read it when Count changes.
         PostponeRecovery(XUtils.GetTimeAgo(elapsed - recoveredLives * RecoveryDuration));
         Count = previousCount + Math.Min(recoveredLives, Const.LifeMaxCount);
         if (previousCount < Const.LifeMaxCount) ButterflyReports.ReportReceived(ReportSources.Natural, recoveredLives);
