@@ -137,6 +137,8 @@ public class InboxTests : GameTest
 
         var (coins, flyingCoins) = (Coins, CoinFlight.HiddenCoins);
         GetStep().Press();
+        // Without this, the response to the second click could arrive first. The next frame handles the response.
+        Assert.True(SpinWait.SpinUntil(static () => !Stage.Web.HasPendingRequests, TimeSpan.FromSeconds(5)));
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         if (clicksAgain) GetStep().Press();
         PlayUntil(() => Coins == coins + 25);

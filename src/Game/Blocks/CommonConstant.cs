@@ -13,8 +13,8 @@ public static class CommonConstant
     public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
 
     /// <summary>
-    /// Players can also get three pieces that can't all be placed if <see cref="GameBaseData.RebirthScore"/> is at least this number. Their current score
-    /// doesn't matter then.
+    /// From this <see cref="GameBaseData.RebirthScore"/> on, players would also get three pieces that can't all be placed. This never happens, because
+    /// only code in src/Game/Spare sets that score.
     /// </summary>
     public const int defaultCriticalScore = 3000;
 

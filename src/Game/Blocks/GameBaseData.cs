@@ -51,8 +51,8 @@ public sealed partial class GameBaseData
     /// <summary>The length of the longest streak in this game.</summary>
     public int StreakMaxTimes { get; private set; }
 
-    // Continuing a lost game doesn't change the following values, up to RebirthScore, and brings no easy rounds. RebirthNewRound would do both. This method
-    // is in the folder Spare, so the game doesn't use it.
+    // Only code in src/Game/Spare sets the values from RebirthCount to RebirthScore when the player continues a lost game. The game doesn't use that
+    // code, so the player gets no easy rounds then.
 
     /// <summary>How often the player has continued a lost game.</summary>
     public int RebirthCount { get; private set; }

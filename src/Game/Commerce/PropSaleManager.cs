@@ -73,6 +73,7 @@ public sealed class PropSaleManager(SkillData hints)
     /// <summary>The sales of a kind run one after the other, so the first one is the current one.</summary>
     private PropSale? FindCurrentSale(PropType propType)
     {
+        // A lambda would allocate memory in every frame.
         foreach (var sale in sales)
             if (sale.propType == (int)propType) return sale;
         return null;

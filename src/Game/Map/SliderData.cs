@@ -7,7 +7,8 @@ namespace Quillet.Game;
 public sealed class SliderData
 {
     /// <summary>
-    /// The number of a task in the queue <see cref="AsyncTaskManager.MapSceneDialogShowQueue"/>. <see cref="ShowNextPopup"/> marks this task as done.
+    /// The number of a task in the queue <see cref="AsyncTaskManager.MapSceneDialogShowQueue"/>, to which nothing adds tasks at the moment.
+    /// <see cref="ShowNextPopup"/> would mark this task as done.
     /// </summary>
     private const int RewardOrder = 0;
 

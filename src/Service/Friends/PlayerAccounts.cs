@@ -54,7 +54,7 @@ internal sealed class PlayerAccounts
     /// <summary>Updates a player's account for the current day, as part of the caller's transaction.</summary>
     public PlayerAccount StartNewDay(DocumentStore documents, string playerId) => Update(documents, playerId, static account => account);
 
-    /// <summary>Returns the data of a friend or of the player; null if the id belongs to anybody else.</summary>
+    /// <summary>Returns the data of a friend or of the player. Null if the id belongs to anybody else, or if the friend no longer exists.</summary>
     public FBFriendItem? FindFriend(PlayerAccount player, string id)
     {
         if (id == player.Id) return player.CreateFriendItem();
