@@ -13,6 +13,7 @@ public class OptionsTests
     [InlineData("--seed", "x"), InlineData("--seed", "1.5")]
     [InlineData("--now", "soon"), InlineData("--now", "2026-13-01"), InlineData("--now", "9999-12-31")]
     [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"), InlineData("--robot", "solve:1.5")]
+    [InlineData("--robot", "crawl:nowhere"), InlineData("--robot", "dialogs:Shop,nothing")]
     [InlineData("--robot", "win:2"), InlineData("--speed", "21", "--robot", "win"), InlineData("--show", "nothing")]
     public void InvalidOptionsAreReportedInOneLine(params string[] arguments)
     {

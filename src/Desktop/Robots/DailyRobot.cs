@@ -22,19 +22,6 @@ internal sealed class DailyRobot : LevelRobot
         Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
-    /// <summary>Adds stars to the calendar for most days, as if the player had played for some weeks.</summary>
-    private static void FillCalendar()
-    {
-        for (var day = 1; day < 40; day++)
-        {
-            var date = DailyPuzzle.Today.AddDays(-day);
-            var wasSkipped = day % 6 == 0;
-            if (wasSkipped || DailyPuzzle.IsWon(date)) continue;
-            var stars = day % 3 + 1;
-            CUtils.SetDailyStars(date.Year, date.Month, date.Day, stars);
-        }
-    }
-
     /// <summary>Leaves the daily puzzle, opens it again from the calendar, and checks that the found words are still there.</summary>
     private IEnumerator<Wait> LeaveAndReturn()
     {

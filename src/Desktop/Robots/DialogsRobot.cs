@@ -1,8 +1,18 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Opens every <see cref="DialogType"/>, and takes a screenshot of each.</summary>
-internal sealed class DialogsRobot : LevelRobot
+/// <summary>
+/// Opens each <see cref="DialogType"/>, or only some, and takes a screenshot of each. The player is in the middle of a tournament and has friends, so that
+/// the lists in the dialogs aren't empty.
+/// </summary>
+/// <param name="dialogNames">The names of the dialog types to open, separated by commas; empty for all.</param>
+internal sealed class DialogsRobot(string dialogNames) : LevelRobot
 {
+    private const int Level = 100;
+    private const int FriendCount = 6;
+
+    /// <summary>So few stars that other players in the tournament are ahead.</summary>
+    private const int TournamentStars = 15;
+
     private const float PauseDuration = 0.8f;
 
     /// <summary>Sample data that contains a value for every field that a dialog may read.</summary>
@@ -13,11 +23,23 @@ internal sealed class DialogsRobot : LevelRobot
         Activitytittle = "A title", Activitydes = "What there is to say about it.", Text = "",
     };
 
+    private static IEnumerable<DialogType> AllTypes => DialogTemplates.All.Keys.Order();
+
+    public static bool HasDialogs(string dialogNames) => dialogNames.Split(',').All(static name => AllTypes.Any(type => $"{type}" == name));
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        Tutorial.InitUserGuide(UserGuid.GuideType.None);
-        foreach (var dialogType in DialogTemplates.All.Keys.Order())
+        yield return Wait.For(OpenLevelAndClosePopups(Level));
+        yield return Wait.For(InviteFriends());
+        SkipToNext(DayOfWeek.Thursday);
+        FBGraph.GetFriends();
+        yield return Wait.For(Expect("the friends", static () => Player.FireBaseData.Friends.Count > 0));
+        yield return Wait.For(JoinTournament());
+        DialogController.Instance!.CloseCurrentDialog();
+        yield return Wait.Seconds(PauseDuration);
+        var chosenNames = dialogNames.Split(',');
+        foreach (var dialogType in AllTypes.Where(type => dialogNames == "" || chosenNames.Contains($"{type}")))
         {
             Print($"{dialogType}");
             DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
@@ -29,5 +51,28 @@ internal sealed class DialogsRobot : LevelRobot
                 yield return Wait.Seconds(PauseDuration);
             }
         }
+    }
+
+    /// <summary>Signs in and invites players, who become friends on the next day.</summary>
+    private IEnumerator<Wait> InviteFriends()
+    {
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
+        yield return Wait.For(Expect("players to invite", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends is { Count: > 0 }));
+        var ids = AppFacade.Instance.GetFaceBookManager.InvitableFriends!.Take(FriendCount).Select(static friend => friend.id).ToArray();
+        var hasResponse = false;
+        FBGraph.InvitaFriendWithIDs(ids, showsConfirmation: false, () => hasResponse = true);
+        yield return Wait.For(Expect("the invitations", () => hasResponse));
+    }
+
+    /// <summary>Joins the running tournament, and uses its current ranking as the result of the last one, too.</summary>
+    private IEnumerator<Wait> JoinTournament()
+    {
+        var tournament = Player.WeekendRankData;
+        AppFacade.Instance.GetWeekendRankManager.RequestConfig();
+        yield return Wait.For(Expect("a tournament", () => tournament.IsDuringRank.Value));
+        tournament.Star.Value = TournamentStars;
+        AppFacade.Instance.GetWeekendRankManager.UploadRecord();
+        yield return Wait.For(Expect("the ranking", () => tournament.RankList.Value.Count > 0));
+        tournament.FinalRankList.Value = tournament.RankList.Value;
     }
 }

@@ -67,4 +67,24 @@ internal abstract partial class LevelRobot
     /// <summary>Sets the clock to noon (UTC) of a later day.</summary>
     protected static void SkipToNoon(int daysAhead) =>
         Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(12));
+
+    /// <summary>Sets the clock to the next occurrence of a day of the week. If that is today, the clock moves by a whole week.</summary>
+    protected static void SkipToNext(DayOfWeek day)
+    {
+        do Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        while (Stage.Clock.UtcNow.DayOfWeek != day);
+    }
+
+    /// <summary>Adds stars to the calendar of the daily puzzles for most days, as if the player had played for some weeks.</summary>
+    protected static void FillCalendar()
+    {
+        for (var day = 1; day < 40; day++)
+        {
+            var date = DailyPuzzle.Today.AddDays(-day);
+            var wasSkipped = day % 6 == 0;
+            if (wasSkipped || DailyPuzzle.IsWon(date)) continue;
+            var stars = day % 3 + 1;
+            CUtils.SetDailyStars(date.Year, date.Month, date.Day, stars);
+        }
+    }
 }

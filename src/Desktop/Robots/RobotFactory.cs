@@ -21,7 +21,7 @@ internal static class RobotFactory
         ["cloud"] = new(static part => part == "" ? new CloudRobot() : new CloudChoiceRobot(part), CloudChoiceRobot.HasPart),
         ["crawl"] = new(static screens => new CrawlRobot(screens), CrawlRobot.HasScreens),
         ["daily"] = new(static () => new DailyRobot()),
-        ["dialogs"] = new(static () => new DialogsRobot()),
+        ["dialogs"] = new(static dialogs => new DialogsRobot(dialogs), DialogsRobot.HasDialogs),
         ["endless"] = WithCount(static rounds => new EndlessRobot(rounds ?? 20)),
         ["flip"] = WithCount(static levels => new FlipRobot(levels ?? 3)),
         ["fortnight"] = new(static () => new FortnightRobot()),

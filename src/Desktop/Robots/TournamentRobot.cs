@@ -145,13 +145,6 @@ internal sealed class TournamentRobot : LevelRobot
         if (receivedCoins != reward) Fail($"the player received {receivedCoins} coins instead of {reward}");
     }
 
-    /// <summary>Sets the clock to the next occurrence of a day of the week. If that is today, the clock moves by a whole week.</summary>
-    private static void SkipToNext(DayOfWeek day)
-    {
-        do Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        while (Stage.Clock.UtcNow.DayOfWeek != day);
-    }
-
     private IEnumerator<Wait> GoToMap()
     {
         SceneLoader.LoadSceneAsync(SceneNames.Map);

@@ -58,6 +58,7 @@ internal sealed partial class CrawlRobot
 
     private static IEnumerator<Wait> OpenCalendar()
     {
+        FillCalendar();
         Player.ProcessData.IntoMapShowDailyPanel = true;
         yield return Wait.For(LoadScene(SceneNames.Map));
     }
