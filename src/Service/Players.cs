@@ -32,7 +32,10 @@ public sealed class Players(DocumentStore documents)
         return new(secret);
     }
 
-    /// <summary>Returns the id of the player who sends the request. A player can use several computers.</summary>
+    /// <summary>
+    /// Returns the id of the player who sends the request. A player can use several computers. The first requests of a new game, and those of a load
+    /// balancer, have no secret.
+    /// </summary>
     /// <exception cref="UnauthorizedRequestException">The request has no secret, or an unknown one.</exception>
     public string GetPlayerId(ServiceRequest request) => GetComputer(request).PlayerId;
 

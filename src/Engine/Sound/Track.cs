@@ -40,7 +40,7 @@ public sealed class Track
         }
     }
 
-    /// <summary>The volume from 0 to 1. Setting it ends a fade.</summary>
+    /// <summary>The current volume, from 0 to 1. Fades change it. Setting it ends a fade.</summary>
     public float Volume
     {
         get => volume;

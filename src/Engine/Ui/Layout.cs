@@ -2,7 +2,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Arranges its children whenever one of them is added, removed or resized. Between these changes, tweens can move the children freely. A label
-/// without a width or height takes up as much room as its text.
+/// without a width or height takes up as much room as its text. The scale of a child isn't considered.
 /// </summary>
 public abstract class Layout : Surface, IWidget
 {

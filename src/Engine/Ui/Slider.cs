@@ -26,6 +26,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
     /// <summary>The filled part of the track.</summary>
     public Panel Bar => (Panel)KnobRange.Children[0];
 
+    /// <summary>The knob. Its range ends where this picture touches the ends of the track. For a smaller slider, scale the slider, not the knob.</summary>
     public Panel Knob => (Panel)KnobRange.Children[1];
 
     /// <summary>The area in which the centre of the knob can move.</summary>

@@ -16,7 +16,7 @@ public sealed class SettingsMenu : Column
     {
         FitWidth = true;
         FitHeight = true;
-        // Test builds have one more item.
+        // The rows fill the height of the panel: there is no room for another one. Test builds have one more, so theirs are closer together.
         Spacing = PlatformUtil.GetAppIsRelease(true) ? 9 : 5;
 
         Add(CreateSwitch("ui/icon-speaker", "Sound", new ButtonSoundToggle()));

@@ -43,6 +43,7 @@ public sealed partial class Music : Component
     public bool IsEnabled() => CPlayerPrefs.GetBool(PrefKeys.MusicEnabled, true);
     public bool IsMuted() => !IsEnabled();
 
+    /// <param name="updateMusic">Whether the music starts or stops at once. The game always passes true.</param>
     public void SetEnabled(bool enabled, bool updateMusic)
     {
         CPlayerPrefs.SetBool(PrefKeys.MusicEnabled, enabled);
@@ -67,7 +68,7 @@ public sealed partial class Music : Component
         if (IsEnabled()) UnPauseMusic();
     }
 
-    /// <summary>Starts the chosen piece from its beginning, unless it is playing.</summary>
+    /// <summary>Starts the chosen piece unless it is playing. Despite the name, it starts from the beginning.</summary>
     public void UnPauseMusic()
     {
         if (chosenPiece != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(paths[(int)chosenPiece]);
@@ -94,6 +95,7 @@ public sealed partial class Music : Component
             yield return Wait.Until(() => !music.IsFading);
         }
         music.Stop();
+        // The fade has left the volume at 0.
         music.Volume = 1;
         if (IsEnabled() && !isPaused) UnPauseMusic();
     }

@@ -5,7 +5,12 @@ public sealed partial class Sound
 {
     public enum Button { Default }
 
-    /// <summary>Sounds of the word game, the map and the dialogs.</summary>
+    /// <summary>
+    /// Sounds of the word game, the map and the dialogs. <see cref="LevelWin"/> rings when a level of the road or one with
+    /// butterflies is won for the first time. The game doesn't play <see cref="Win"/>, <see cref="Encourage"/>, <see cref="BigHat"/>, <see cref="Amazing"/>,
+    /// <see cref="Excellent"/>, <see cref="Outstanding"/>, <see cref="Unbelieveable"/>, <see cref="WinScoreFlowerSound"/>,
+    /// <see cref="progressbar_up"/>, <see cref="missionPanelPop"/> and <see cref="Butterfly_Flower_Catch"/>.
+    /// </summary>
     public enum Others
     {
         Match, Win, Encourage, Getmedal, Intobook, Usehint, Wrong, BigHat, GetCoin, Shuffle, ClickLetter, Repeat, Amazing, Excellent,

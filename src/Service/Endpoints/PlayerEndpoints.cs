@@ -1,6 +1,6 @@
 namespace Quillet.Service.Endpoints;
 
-/// <summary>Registers players, and stores the times of their first and latest visit.</summary>
+/// <summary>Gives each computer its secret, and stores when players first and last started the game.</summary>
 public static class PlayerEndpoints
 {
     public const string SecretPath = "/api/player/secret";
@@ -11,6 +11,9 @@ public static class PlayerEndpoints
         service.AddEndpointWithTestPath("PUT", "/quilletRegister", request => RecordVisit(service, request));
     }
 
+    /// <summary>
+    /// Called when the game's process starts, and not again while it runs. Many players never close the game, so this doesn't tell who plays today.
+    /// </summary>
     private static RepLoginPacket RecordVisit(GameService service, ServiceRequest request)
     {
         ServiceRequest.ValidateId(request.ReadBody<ReqLoginData>().DeviceId);
