@@ -2,6 +2,7 @@ using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Tools.Quests;
+using static Quillet.Game.Const;
 
 namespace Quillet.Tools.Check;
 
@@ -41,7 +42,7 @@ internal sealed class QuestCheck : ContentCheck
                 if (GetId(next) <= GetId(quest)) yield return $"the chain {name}: the id {GetId(next)} follows {GetId(quest)}";
                 if (GetGoal(next) <= GetGoal(quest)) yield return $"the chain {name}: {GetGoal(next)} follows {GetGoal(quest)}";
             }
-            if (name == $"{Kind.LEVEL}" && GetGoal(chain[^1]) > levels) yield return $"there are only {levels} levels to win";
+            if (name == $"{EventQuestType.LEVEL}" && GetGoal(chain[^1]) > levels) yield return $"there are only {levels} levels to win";
             foreach (var error in chain.SelectMany(quest => FindQuestErrors(quest, root))) yield return $"the chain {name}: {error}";
         }
     }
@@ -66,7 +67,7 @@ internal sealed class QuestCheck : ContentCheck
         foreach (var (id, quest) in quests)
         {
             if ($"{quest["itemID"]}" != id) yield return $"the event quest {id} calls itself {quest["itemID"]}";
-            if (GetKind(quest) is not (Kind.LEVEL or Kind.BOUNS)) yield return $"the event quest {id} has a type that events don't support";
+            if (GetKind(quest) is not (EventQuestType.LEVEL or EventQuestType.BOUNS)) yield return $"the event quest {id} has a type that events don't support";
             if (quest["CD"]?.Value<int>() is not (> 0 and <= MaxEventMinutes)) yield return $"the event quest {id} has an invalid duration";
             if ($"{quest["ButtonText"]}" == "") yield return $"the button of the event quest {id} has no text";
             foreach (var error in FindQuestErrors(quest, root)) yield return $"the event quest {id}: {error}";
@@ -78,11 +79,11 @@ internal sealed class QuestCheck : ContentCheck
         if (!Enum.IsDefined(GetKind(quest))) yield return $"its type {quest["itemType"]} is unknown";
         // The texts of quests are written for the plural.
         if (GetGoal(quest) < 2) yield return $"{GetGoal(quest)} is too small a goal";
-        var picture = GetKind(quest) == Kind.COMBO ? $"{GetCombo(quest)}" : $"{GetKind(quest)}";
+        var picture = GetKind(quest) == EventQuestType.COMBO ? $"{GetCombo(quest)}" : $"{GetKind(quest)}";
         if (!File.Exists(Path.Combine(root, "content", "Activitys", picture + ".png"))) yield return $"the picture {picture} is missing";
         var texts = File.ReadAllText(Path.Combine(root, "content", "config", "EN_Google Sheets.json"));
         // Each combo has its own text.
-        var comboNumber = GetKind(quest) == Kind.COMBO ? $"{(int)GetCombo(quest) + 1}" : "";
+        var comboNumber = GetKind(quest) == EventQuestType.COMBO ? $"{(int)GetCombo(quest) + 1}" : "";
         foreach (var kind in new[] { "Des", "FinishItemNotice" })
             if (!texts.Contains($"\"{GetTextPrefix(quest)}_{kind}{comboNumber}\"")) yield return $"{GetTextPrefix(quest)}_{kind} has no text";
         foreach (var reward in $"{quest["reward"]}".Split('|'))
@@ -98,10 +99,10 @@ internal sealed class QuestCheck : ContentCheck
         $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,"))
             .Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
 
-    private static string GetGoalName(JObject quest) => GetKind(quest) == Kind.COMBO ? $"{Kind.COMBO} {GetCombo(quest)}" : $"{GetKind(quest)}";
+    private static string GetGoalName(JObject quest) => GetKind(quest) == EventQuestType.COMBO ? $"{EventQuestType.COMBO} {GetCombo(quest)}" : $"{GetKind(quest)}";
     private static string GetTextPrefix(JObject quest) =>
-        GetKind(quest) switch { Kind.LEVEL => "Quest_Lv", Kind.COMBO => "Quest_Cb", Kind.SCORE => "Quest_Flo", _ => "Quest_Bonus" };
-    private static Kind GetKind(JObject quest) => (Kind)(quest["itemType"]?.Value<int>() ?? 0);
+        GetKind(quest) switch { EventQuestType.LEVEL => "Quest_Lv", EventQuestType.COMBO => "Quest_Cb", EventQuestType.SCORE => "Quest_Flo", EventQuestType.BOUNS => "Quest_Bonus", var other => $"Quest_{other}" };
+    private static EventQuestType GetKind(JObject quest) => (EventQuestType)(quest["itemType"]?.Value<int>() ?? 0);
     private static Combo GetCombo(JObject quest) => (Combo)(quest["ComboName"]?.Value<int>() ?? 0);
     private static int GetId(JObject quest) => int.Parse($"{quest["itemID"]}", CultureInfo.InvariantCulture);
     private static int GetGoal(JObject quest) => quest["totalSubTaskCount"]?.Value<int>() ?? 0;

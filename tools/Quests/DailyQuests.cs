@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using static Quillet.Game.Const;
 
 namespace Quillet.Tools.Quests;
 
@@ -6,6 +7,10 @@ namespace Quillet.Tools.Quests;
 /// Generates two quests for each of eight hundred days. The first one counts levels or bonus words, the second one points or combos. Each takes
 /// about a quarter of an hour, a little more on later days. On every fifth day, a reward includes a hint.
 /// </summary>
+/// <remarks>
+/// Each day, players get the first quests of the table whose ids they haven't had. So a new kind of quest has to take the place and the id of another one
+/// on some days. With new ids in the middle, players who are further on would first get all of the new quests in a row.
+/// </remarks>
 internal static class DailyQuests
 {
     private const int Days = 800;
@@ -27,10 +32,10 @@ internal static class DailyQuests
         if (countsLevels)
         {
             var step = day / 2 % 4;
-            return QuestsTool.CreateQuest(id, nameof(Kind.LEVEL), "", 3 + step + GetStage(day), FormatReward(day, 10 + step * 5));
+            return QuestsTool.CreateQuest(id, nameof(EventQuestType.LEVEL), "", 3 + step + GetStage(day), FormatReward(day, 10 + step * 5));
         }
         var bonusStep = day / 2 % 3;
-        return QuestsTool.CreateQuest(id, nameof(Kind.BOUNS), "", 3 + bonusStep * 2 + GetStage(day), FormatReward(day, 10 + bonusStep * 5));
+        return QuestsTool.CreateQuest(id, nameof(EventQuestType.BOUNS), "", 3 + bonusStep * 2 + GetStage(day), FormatReward(day, 10 + bonusStep * 5));
     }
 
     private static JObject CreateSecond(int day)
@@ -40,11 +45,11 @@ internal static class DailyQuests
         if (countsPoints)
         {
             var step = day / 2 % 5;
-            return QuestsTool.CreateQuest(id, nameof(Kind.SCORE), "", 30 + step * 10 + GetStage(day) * 15, FormatReward(day + 2, 10 + step * 5));
+            return QuestsTool.CreateQuest(id, nameof(EventQuestType.SCORE), "", 30 + step * 10 + GetStage(day) * 15, FormatReward(day + 2, 10 + step * 5));
         }
         var possibleCombos = Combos.Where(combo => combo.FromDay <= day).ToArray();
         var (combo, times, _) = possibleCombos[day / 2 % possibleCombos.Length];
-        return QuestsTool.CreateQuest(id, nameof(Kind.COMBO), $"{combo}", times, FormatReward(day + 2, 15 + (int)combo * 5));
+        return QuestsTool.CreateQuest(id, nameof(EventQuestType.COMBO), $"{combo}", times, FormatReward(day + 2, 15 + (int)combo * 5));
     }
 
     /// <summary>Returns how far the player has got, from 0 in the first month to 4 from the fifth month on.</summary>

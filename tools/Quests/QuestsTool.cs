@@ -1,10 +1,14 @@
 using System.Globalization;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using static Quillet.Game.Const;
 
 namespace Quillet.Tools.Quests;
 
-/// <summary>Generates the tables of quests: chains and event quests from quests.txt, daily ones from <see cref="DailyQuests"/>.</summary>
+/// <summary>
+/// Generates the tables of quests: chains and event quests from quests.txt, daily ones from <see cref="DailyQuests"/>. Quests of the types LEVEL, COMBO,
+/// SCORE and BOUNS exist so far. Their pictures have the same names.
+/// </summary>
 internal static class QuestsTool
 {
     private const string Source = "tools/Quests/quests.txt", Target = "content/config";
@@ -29,7 +33,7 @@ internal static class QuestsTool
     /// <summary>Creates the JSON of a quest. Properties that are left out are 0 or empty in the game.</summary>
     public static JObject CreateQuest(int id, string type, string combo, int goal, string reward)
     {
-        var quest = new JObject { ["itemID"] = $"{id}", ["itemType"] = (int)Enum.Parse<Kind>(type) };
+        var quest = new JObject { ["itemID"] = $"{id}", ["itemType"] = (int)Enum.Parse<EventQuestType>(type) };
         if (combo != "") quest["ComboName"] = (int)Enum.Parse<Combo>(combo);
         quest["totalSubTaskCount"] = goal;
         quest["reward"] = reward;
@@ -39,7 +43,7 @@ internal static class QuestsTool
     /// <param name="chain">What the quests count, the name of the combo if they count combos, the goals, and the step for the added goals.</param>
     private static IEnumerable<JObject> CreateChain(string[] chain, string[] rewards)
     {
-        var combo = chain[0] == nameof(Kind.COMBO) ? chain[1] : "";
+        var combo = chain[0] == nameof(EventQuestType.COMBO) ? chain[1] : "";
         var goals = chain[(combo == "" ? 1 : 2)..^1].Select(ParseNumber).ToList();
         for (var i = 0; i < AddedQuests; i++) goals.Add(goals[^1] + ParseNumber(chain[^1]));
         return goals.Select((goal, index) => CreateQuest(index + 1, chain[0], combo, goal, rewards[index]));
@@ -66,8 +70,5 @@ internal static class QuestsTool
         Console.WriteLine(path);
     }
 }
-
-/// <summary>What a quest counts. The tables contain these numbers, and quests.txt these names. The quests' pictures have the same names.</summary>
-internal enum Kind { LEVEL = 1, COMBO, SCORE, BOUNS }
 
 internal enum Combo { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }

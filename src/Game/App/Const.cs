@@ -105,6 +105,7 @@ public static partial class Const
     private static readonly PerStage<string> ServerRootUrlPerStage =
         new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
 
+    /// <summary>What a quest or a holiday task counts. Saved games and tables contain the numbers, so new types come last.</summary>
     public enum EventQuestType
     {
         COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The prices that the server assigns to a player.</summary>
+/// <summary>A player's own prices, in coins. They come from the player's saved game; the service changes none. Without one, the defaults apply.</summary>
 public sealed class EconomicData
 {
     public int NormalHint = Const.HINT_COST;
@@ -14,7 +14,7 @@ public sealed class EconomicData
     public int HalloweenMoveCoin = Const.HalloweenMoveCoin;
 }
 
-/// <summary>The server's response with the player's prices. The prices are JSON in <see cref="data"/>.</summary>
+/// <summary>The player's prices as part of a saved game, in the form of a server's response. The prices are JSON in <see cref="data"/>.</summary>
 public sealed class EconomicServerEntities
 {
     public string tid = "";
@@ -25,7 +25,7 @@ public sealed class EconomicServerEntities
     public string data = "";
     public int code;
 
-    /// <summary>Creates the response that contains the player's current prices, as JSON.</summary>
+    /// <summary>Returns the player's current prices as JSON.</summary>
     public static string CreateJson()
     {
         var hints = Data.SkillData;
@@ -34,7 +34,7 @@ public sealed class EconomicServerEntities
         {
             NormalHint = hints.EcnomicNormlHint,
             SpecificHint = hints.EcnomicSpecificHint,
-            // Subscribers pay half the price. The server's price is the full one.
+            // Subscribers pay half the price. The saved price is the full one.
             MultiHint = hints.EcnomicMultiHint * (Data.PlayerData.IsSubscription ? 2 : 1),
             RewardVideoRatio = business.EcnomicRewardVideoRatio,
             ProductHintIndex = business.EcnomicProductHintIndex,

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Downloads and applies patches, which fix errors without a new version of the game. The stored patch is applied before the rest of the game starts,
-/// and the newest one is downloaded at each start. Patches are disabled if the settings contain no public key.
+/// and the newest one is downloaded at each start. Patches are disabled if the settings contain no public key. In a game that has been open for long,
+/// .NET may have copied short methods into their callers. A new patch doesn't reach these copies until the game is started again.
 /// </summary>
 public static class IFixMgr
 {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>Sets the player's own prices. The service can assign different ones to each player.</summary>
+/// <summary>Sets the player's own prices: the defaults at first, later those of a saved game.</summary>
 internal static class PlayerPrices
 {
     /// <summary>The minimum length of the JSON with the player's prices, in characters. Shorter texts contain no prices.</summary>

@@ -16,11 +16,11 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultP
 
     public bool UsesLegacyPrice { get; set; }
 
-    /// <summary>The price for this player without a discount.</summary>
+    /// <summary>The price for this player without a discount. <see cref="AppsflyerManager"/> calculates other prices from this one and stores them.</summary>
     public int FullPrice => UsesLegacyPrice ? LegacyPrice : EconomyPrice;
 
     /// <summary>
-    /// The current price for this player, including the discount of a sale. A price such as 12.5 is rounded to the nearest even number.
+    /// What the player pays, and what the hint's button shows. Includes the discount of a sale. A price such as 12.5 is rounded to the nearest even number.
     /// </summary>
     public int Price => IsOnSale ? (int)MathF.Round(FullPrice * Discount) : FullPrice;
 

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The prices and sales of each kind of hint.
+// The prices and sales of each kind of hint. The game uses those of HintStock instead.
 public sealed partial class SkillData
 {
     /// <summary>The current price. Setting it only changes the price for players who keep the old price list.</summary>
