@@ -52,7 +52,9 @@ public class Label : Node
     /// </summary>
     public bool BalanceLines { get; set => SetStyle(ref field, value); }
 
-    /// <summary>The size to which a text may be shrunk if it is too large for the label. With 0, the text is never shrunk.</summary>
+    /// <summary>
+    /// The size to which a text may be shrunk if it is too large for the label. A text that is still too large sticks out. With 0, the text is never shrunk.
+    /// </summary>
     public float MinTextSize { get; set => SetStyle(ref field, value); }
 
     public float LetterSpacing { get; set => SetStyle(ref field, value); }

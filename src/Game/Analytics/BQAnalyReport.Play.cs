@@ -47,6 +47,7 @@ public static partial class BQAnalyReport
     /// <see cref="Const.WIN"/>, <see cref="Const.FAIL"/> for a level that was lost or given up, or <see cref="Const.DONTWIN"/> for one that was left
     /// unfinished. The column is called "CustomsState".
     /// </param>
+    /// <param name="seconds">The time since the level was last opened. Only for won levels, this doesn't include the time without focus.</param>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         PostToOwnTable("LevelPass", "LevelPass", "LevelPass", onCompleted: null, result, seconds, bonusWords, slides, moves, butterflies);
 

@@ -147,7 +147,7 @@ internal static class ReportDefinitions
         ButterflyFinishShow
         ButterflyFinishHow
 
-        # Halloween nights. Their levels are reported in the studio's own tables only.
+        # Halloween nights. Whether their levels were won is reported in the table LevelPass only.
         @holidays holidays_level=nightLevelsWon holidays_turn=nightTurnsWon data=serverTime @have adclass=segment groupid=shopGroup
         Halloween_firstopen abslevel=newestLevel butterFlyabslevel=gardenLevelIndex
         Halloween_sidebar
@@ -291,6 +291,7 @@ internal static class ReportDefinitions
           leftCoin=coins lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints endurance=wrongWords
           CheckoutSchedule={0} spendCoin={1} hintType={2} butterflySchedule={3} DiscountNum={4}
         CoinConsumeNew userid=device version=version levelNum=openLevel:text sceneName=place userType=segment coinItem={0} leftCoin=coins:text
+        # One row for each level that was won, lost or left
         LevelPass userid=device sceneName=place levelNum=openLevel version=version userType=segment wordVersion=''
           leftCoin=coins:text lefthint1=normalHints lefthint2=specificHints lefthint3=multiHints
           CustomsState={0} playTimes={1} bonusWord={2} Conjunction={3} leftMove={4} leftbutterfly={5} leftExpectPig=pigsAhead leftpig=pigsInBar

@@ -39,7 +39,10 @@ public sealed class PassphraseDialog : Dialog
         else passphraseLabel.Text = StoredPassphrase;
     }
 
-    /// <summary>Requests a new passphrase. Deletes the stored one first: even if the response is lost, it may no longer be valid.</summary>
+    /// <summary>
+    /// Requests a new passphrase, which signs out the player's other computers. Deletes the stored one first: even if the response is lost, it may no longer
+    /// be valid.
+    /// </summary>
     private void RequestPassphrase()
     {
         if (!renewButton.Interactable) return;

@@ -17,7 +17,9 @@ public static class FBLogin
         callback?.Invoke(Platform.IsLoggedIn);
     });
 
-    /// <summary>Signs the player out and removes the list of friends from this computer. The service keeps the friends.</summary>
+    /// <summary>
+    /// Hides the player's profile and friends on this computer. The service keeps them and isn't informed, so the game is still saved for the same player.
+    /// </summary>
     public static void FBLogout()
     {
         Platform.LogOut();

@@ -12,7 +12,10 @@ internal sealed record ComputerList([property: JsonProperty("Words")] string Pas
 
     public void Save(DocumentStore documents, string playerId) => documents.Set(Key(playerId), this);
 
-    /// <summary>Stores that a computer has just been used. Returns null if the computer isn't in the player's list.</summary>
+    /// <summary>
+    /// Stores that a computer has just sent a save to <see cref="SavePaths.Sync"/>, even if the service doesn't keep that save. Returns null if the computer
+    /// isn't in the player's list.
+    /// </summary>
     public static Computer? RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now) =>
         UpdateComputer(documents, playerId, computerId, computer => computer with { LastRequestTime = now });
 

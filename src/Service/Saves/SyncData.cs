@@ -14,7 +14,7 @@ public sealed class SyncData
     /// <summary>When the save was made, as Unix time in seconds.</summary>
     public long SyncDateTime { get; set; }
 
-    // The player's progress.
+    // The player's newest level. Each number is an index and begins at 0.
     public int UnLockedWorld { get; set; }
     public int UnlockedSubWorld { get; set; }
     public int UnlockedLevel { get; set; }

@@ -68,6 +68,21 @@ public class ReportTests : GameTest
     }
 
     [Fact]
+    public void LevelDuringWhichSummerTimeBeginsIsNotReportedAsAnHourLonger()
+    {
+        StartGame();
+        GoOnline();
+        Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+        Stage.Clock.SetNow(new(2026, 3, 29, 0, 59, 50, TimeSpan.Zero));
+        SetNewestLevel(5);
+        OpenNewestLevel();
+        PlayFor(20);
+        WinLevel();
+        PlayUntil(static () => GetNames("row").Contains("LevelPass"));
+        Assert.InRange((int)JObject.Parse(GetParameters("LevelPass"))["playTimes"]!, 15, 120);
+    }
+
+    [Fact]
     public void EveryReportMethodRunsWithoutAnError()
     {
         StartGame();

@@ -3,14 +3,15 @@ namespace Quillet.Game;
 // Measures times and counts during a level, and reports them.
 public partial class BaseGame
 {
-    private DateTime startTime;
-    private DateTime endTime;
+    // In UTC, because summer time can begin or end during a level.
+    private DateTimeOffset startTime;
+    private DateTimeOffset endTime;
 
     /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan timeWithoutFocus;
 
-    /// <summary>When the window lost the focus; <see cref="DateTime.MinValue"/> while it has the focus.</summary>
-    private DateTime focusLostTime = DateTime.MinValue;
+    /// <summary>When the window lost the focus; null while it has the focus.</summary>
+    private DateTimeOffset? focusLostTime;
 
     // The counts below aren't reset when a new level starts, only when the player leaves the scene.
     public int slideCount { get; set; }
@@ -27,20 +28,20 @@ public partial class BaseGame
     public int ButterfliesLeft { get; set; } = -1;
 
     /// <summary>Reports that the player left the level unfinished.</summary>
-    public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
+    public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.UtcNow - startTime);
 
     /// <summary>Reports that the player has lost the level or given it up.</summary>
-    public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.Now - startTime);
+    public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.UtcNow - startTime);
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && focusLostTime != DateTime.MinValue) timeWithoutFocus += Stage.Clock.Now - focusLostTime;
-        focusLostTime = focused ? DateTime.MinValue : Stage.Clock.Now;
+        if (focused && focusLostTime is { } lostTime) timeWithoutFocus += Stage.Clock.UtcNow - lostTime;
+        focusLostTime = focused ? null : Stage.Clock.UtcNow;
     }
 
     private void ReportLevel()
     {
-        var seconds = (Stage.Clock.Now - startTime).TotalSeconds;
+        var seconds = (Stage.Clock.UtcNow - startTime).TotalSeconds;
         ReportDataManager.PlayTime(seconds);
         ReportDataManager.SwipeCount(slideCount);
         ReportDataManager.TimePerSwipe(Math.Round(seconds / slideCount, 2));

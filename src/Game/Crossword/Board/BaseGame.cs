@@ -122,7 +122,7 @@ public partial class BaseGame : Component
 
     private void InitLevel()
     {
-        startTime = Stage.Clock.Now;
+        startTime = Stage.Clock.UtcNow;
         timeWithoutFocus = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
         KeelLog.Log.Info("level word " + gameLevelData.Letters);
@@ -150,7 +150,7 @@ public partial class BaseGame : Component
     {
         isLevelFinish = true;
         StaticUI.Instance.isWinDialogShowing = true;
-        endTime = Stage.Clock.Now;
+        endTime = Stage.Clock.UtcNow;
         Parts.InputCover.Active = true;
         Parts.Wheel.lineDrawer.canControl = false;
         ClearLevelProgress();

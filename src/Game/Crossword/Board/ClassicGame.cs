@@ -16,7 +16,7 @@ public partial class ClassicGame : BaseGame
     private const float WinDelay = 1;
     private const float ReplayWinDelay = 1.5f;
 
-    /// <summary>When the player last found a word.</summary>
+    /// <summary>When the player last swiped a word of the board, in levels from which this was once reported. No report contains it now.</summary>
     private DateTime? lastAnswerTime;
 
     /// <summary>Whether reports are sent when this level is started and won for the first time.</summary>
