@@ -26,7 +26,10 @@ public abstract class GameTest : StageTest
     /// <summary>The words on the board of the present level, with dots for hidden letters.</summary>
     protected static string ShownWords => string.Join(' ', LevelMaster.Instance.gamePtr.wordList.Select(GetShownLetters));
 
-    /// <summary>Starts the game and goes past the title to the newest level. The map's first tutorials count as done.</summary>
+    /// <summary>
+    /// Starts the game and goes past the title to the newest level. The map's first tutorials count as done. Fails on days on which that level is part of a
+    /// tournament: start on another day, and set the clock afterwards.
+    /// </summary>
     /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
     /// <param name="prepare">Called before the game sends its first request.</param>
     /// <param name="service">Address of the game's service; by default the service runs in the game's own process.</param>

@@ -142,7 +142,7 @@ public partial class Node : EngineObject
         return node;
     }
 
-    /// <summary>Returns the first node or component of a type, searching this node and everything below it.</summary>
+    /// <summary>Returns the first active node or component of a type, searching this node and everything below it.</summary>
     /// <param name="includeInactive">Whether to search inactive nodes too.</param>
     public T? FindDeep<T>(bool includeInactive = false) where T : class
     {
@@ -153,7 +153,7 @@ public partial class Node : EngineObject
         return null;
     }
 
-    /// <summary>Returns the first node with a name, searching this node and everything below it.</summary>
+    /// <summary>Returns the first active node with a name, searching this node and everything below it.</summary>
     /// <param name="includeInactive">Whether to search inactive nodes too.</param>
     public Node? FindDeep(string name, bool includeInactive = false)
     {

@@ -54,7 +54,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Called when three equal tiles disappear, with their position.</summary>
     public event Action<Vector3>? Matched;
 
-    /// <summary>The number of the current level.</summary>
+    /// <summary>The number of the level's layout, such as 20004. The number that players see is <see cref="LevelRun.Level"/>.</summary>
     public int Level { get; private set; }
 
     /// <summary>The time left to win the level, in seconds.</summary>

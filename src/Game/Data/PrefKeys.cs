@@ -425,7 +425,6 @@ public static partial class PrefKeys
     public const string TileGameSelectedList = "TileGameSelectedList";
     public const string TileGameShowItemList = "TileGameShowItemList";
     public const string TileGameArchiveLevel = "TileGameArchiveLevel";
-    public const string TileGamePlayTime = "TileGamePlayTime";
     public const string TileGameCreateDataList = "TileGameCreateDataList";
     public const string TileGameWithdrawDataList = "TileGameWithdrawDataList";
     public const string TileGameSelectDataList = "TileGameSelectDataList";

@@ -18,7 +18,10 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <summary>Whether the player had already won this level. Playing it again costs no heart, and brings no reward.</summary>
     public bool IsReplay { get; init; }
 
-    /// <summary>How long the player has played the level, in seconds. Time in tutorials and on other pages doesn't count.</summary>
+    /// <summary>
+    /// How long the player has played the level, in seconds. Time in tutorials and on other pages doesn't count, so it can be about a
+    /// second in a level that is a tutorial.
+    /// </summary>
     public float PlayTime { get; private set; }
 
     /// <summary>Whether the level is still being played, neither won nor lost.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The vertical position of a toast on the screen.</summary>
+/// <summary>The vertical position of a toast on the screen. In the puzzle games, "Low" covers the tray or the buttons.</summary>
 public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>

@@ -78,6 +78,8 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> GoToHalloweenMap()
     {
         yield return Wait.For(LoadEventsOf(month: 10, day: 24));
+        // Otherwise, the help would cover the map.
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
         yield return Wait.For(LoadScene(SceneNames.HolidayMap));
     }
 

@@ -109,7 +109,7 @@ public sealed class BigActivitysData
 
     public void SaveLocalHalloweenData() => HalloweenNightStore.Save(Day, localHalloweenData);
 
-    /// <summary>Loads the player's progress of a day, and deletes the progress of old nights.</summary>
+    /// <summary>Loads the player's progress of a day, and deletes that of nights which are too old for <see cref="HalloweenNightStore"/>.</summary>
     private void BeginDay(DateTime day)
     {
         Day = day;

@@ -3,8 +3,11 @@ namespace Quillet.Game;
 /// <summary>Stores the player's progress in each night of the Halloween event.</summary>
 internal static class HalloweenNightStore
 {
-    /// <summary>The maximum number of Halloween nights in a row, and the number of nights whose progress stays stored.</summary>
-    public const int MaxNights = 20;
+    /// <summary>
+    /// The maximum number of Halloween nights in a row, which the service allows too, and the number of nights whose progress stays stored. These can include
+    /// nights of the year before.
+    /// </summary>
+    public const int MaxNights = 31;
 
     public static LocalHalloweenData Load(DateTime night) => UPlayerPrefs.GetObject(GetKey(night), new LocalHalloweenData());
     public static void Save(DateTime night, LocalHalloweenData progress) => UPlayerPrefs.SetObject(GetKey(night), progress);

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The player's progress in the current night of the Halloween event. Every night has new levels, in rounds of five. Each change is saved at once, as
-/// JSON.
+/// JSON. <see cref="HalloweenNightStore"/> has the progress of earlier nights.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData

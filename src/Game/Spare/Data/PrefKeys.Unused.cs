@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public static partial class PrefKeys
 {
     public const string ABCPurchase = "abc_purchase";
+    public const string TileGamePlayTime = "TileGamePlayTime";
     public const string LimitSaleLastBuyTime = "LimitSaleBuyTime";
     public const string SubscriptionActivityBeginTime = "sub_a_1";
     public const string SubscriptionActivityIsStart = "sub_a_2";
