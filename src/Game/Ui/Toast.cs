@@ -1,6 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>The vertical position of a toast on the screen. In the puzzle games, "Low" covers the tray or the buttons.</summary>
+/// <summary>
+/// The vertical position of a toast on the screen. "Low" covers the wheel of a crossword level, or the tray of a puzzle game; "High" covers the board.
+/// "Top" is at the height of the coin balance.
+/// </summary>
 public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>

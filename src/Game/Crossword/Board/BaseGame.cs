@@ -35,7 +35,7 @@ public partial class BaseGame : Component
     /// <summary>The data of the current level.</summary>
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
 
-    /// <summary>The words on the board.</summary>
+    /// <summary>The words on the board, in the order of the level's file.</summary>
     public List<Word> wordList { get; } = [];
 
     public List<Cell> allCells { get; } = [];
@@ -174,7 +174,10 @@ public partial class BaseGame : Component
 
     // ---- hints ----
 
-    /// <summary>Returns whether a hint can still help. If not, a message tells the player why.</summary>
+    /// <summary>
+    /// Returns whether hints can still help, which isn't so in a garden that can't be won any more. Then shows the player why. Conditions of a single kind
+    /// of hint are in its own class.
+    /// </summary>
     public virtual bool CanUseHints() => true;
 
     /// <summary>Sends the bees that the player has got for watching a video.</summary>

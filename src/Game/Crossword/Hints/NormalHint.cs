@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Reveals the next hidden letter on the board.</summary>
+/// <summary>The bulb: reveals the first hidden letter of the first missing word, in the order of the level's file.</summary>
 public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui/icon-hint")
 {
     protected override void Use() => HintClick();
@@ -30,7 +30,7 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
     protected override void OnStart() =>
         EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
 
-    /// <summary>Returns the cell of the first hidden letter in the first missing word.</summary>
+    /// <summary>Returns the cell whose letter the hint reveals; null if the hint can't help.</summary>
     private Cell? FindCell()
     {
         if (!CanHelp) return null;
