@@ -3,7 +3,10 @@ namespace Quillet.Game.Blocks;
 // Saves and restores a game.
 public sealed partial class GameManager
 {
-    /// <summary>Returns the complete state of the game as one line of text. <see cref="LoadArchive"/> restores it.</summary>
+    /// <summary>
+    /// Returns the complete state of the game as one line of text. <see cref="LoadArchive"/> restores it. Nothing can be appended, because a text with more
+    /// parts is taken for a level.
+    /// </summary>
     public string Archive() =>
         $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
             + $"|{HasPlacedPiece}|{CurrentGameMode.Archive()}";

@@ -56,7 +56,10 @@ public sealed partial class GameManager
     /// <summary>Raised when the game has ended. The argument is whether the player has won.</summary>
     public event Action<bool>? GameOver;
 
-    /// <summary>Raised after each action of the player, when all its results have been calculated. Handlers should save the game.</summary>
+    /// <summary>
+    /// Raised after each action of the player that changes the board or the pieces, when all its results have been calculated. A rotation doesn't count until
+    /// the piece is placed. Handlers should save the game.
+    /// </summary>
     public event Action? Changed;
 
     /// <summary>Starts the endless game.</summary>

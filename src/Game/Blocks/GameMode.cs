@@ -37,7 +37,7 @@ public abstract class GameMode(GameManager game)
     /// <summary>Returns the part of a saved game that belongs to this mode.</summary>
     public virtual string Archive() => "";
 
-    /// <summary>Loads the player's progress from a saved game. Returns false if the text is invalid.</summary>
+    /// <summary>Loads the player's progress from a saved game into a new mode. Returns false if the text is invalid.</summary>
     public virtual bool DeserializeProgress(string text) => true;
 }
 

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Quillet.Game.Blocks;
 
-/// <summary>Base class for levels. The player wins by reaching a target.</summary>
+/// <summary>
+/// Base class for levels. The player wins by reaching a target. The game never saves levels: if it is closed, the level is lost. Only tests restore them.
+/// </summary>
 public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data row) : GameMode(game)
 {
     protected BlockJourneyLevel_Data Row => row;

@@ -27,7 +27,7 @@ public sealed class PuzzleItemData
     /// <summary>The gems on the piece.</summary>
     public List<AnnexeData> AnnexeDatas { get; } = [];
 
-    public int PuzzleColorId { get; set; }
+    public int PuzzleColorId { get; private set; }
 
     /// <summary>The only position where the tutorial lets the player place the piece. <see cref="UnlimitPosition"/> allows all positions.</summary>
     public (int X, int Y) LimitPosition { get; set; } = UnlimitPosition;
