@@ -389,7 +389,10 @@ public static partial class PrefKeys
     public const string GP_map_gift_guide = "GP_map_gift_guide";
     public const string GP_map_goldpig_guide = "GP_map_goldpig_guide";
     public const string GP_CacheFileId = "GP_CacheFileId";
+
+    /// <summary>Whether the event is over, not whether a postcard is complete.</summary>
     public const string GP_complete = "GP_complete";
+
     public const string GP_unlock_level = "GP_unlock_level";
     public const string GP_map_level = "GP_map_level";
 

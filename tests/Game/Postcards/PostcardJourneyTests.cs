@@ -502,6 +502,23 @@ public sealed class PostcardJourneyTests : GameTest
         Assert.Equal(7, Map.CurLevelIndex);
     }
 
+    /// <summary>The last postcard lies on the road and in the album, which are both visible when the plane reaches it.</summary>
+    [Fact]
+    public void AlbumShowsAPostcardAsSoonAsItIsReached()
+    {
+        StartAt("2027-01-06T12:00");
+        Journey.UnlockedLevel = 80;
+        Journey.MapUnlockedLevel = 79;
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPigMap);
+        PlayUntil(static () => CurrentDialog is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        var lastCard = (Panel)Stage.World.FindDeep("Album")!.Children[^1];
+        Assert.EndsWith("_b", lastCard.Picture!.Name);
+        CurrentDialog!.Close();
+        PlayUntil(static () => Map is { mainMask.Active: false });
+        Assert.False(lastCard.Picture!.Name.EndsWith("_b"));
+    }
+
     private static int FlyingPigs => Map!.mainMask.Parent!.Children.Count(static node => node.Get<GoldPig>() is not null);
 
     /// <summary>A wide window shows more of the map than a tall one, so more gifts appear when the window is resized.</summary>

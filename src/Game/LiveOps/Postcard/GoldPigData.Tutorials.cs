@@ -65,7 +65,9 @@ public sealed partial class GoldPigData
         _ => null,
     };
 
-    /// <summary>If the player has already won a level, marks the tutorials as seen. The player may have won that level on another computer.</summary>
+    /// <summary>
+    /// Marks the tutorials as seen, but only if the player has already won a level. The player may have won that level on another computer.
+    /// </summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;

@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The map of the postcard event. It consists of locations, each with a road with ten levels and a postcard, which are called stops. A paper plane shows
-/// how far the player has come. Rewards are credited before they are shown, so the player can leave the map at any time.
+/// The map of the postcard event. It consists of locations, each with a road with ten levels and the postcard of the next ten, which are called stops. A
+/// paper plane shows how far the player has come. Rewards are credited before they are shown, so the player can leave the map at any time.
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {

@@ -12,6 +12,9 @@ public sealed class GoldPigMapLocation : MapPiece
     private LocationGround ground = null!;
     private LocationRoad road = null!;
 
+    /// <summary>The postcard album at the end of the road. Null except in the last location.</summary>
+    private PostcardAlbum? album;
+
     public required GoldPigMapLocationData LocationData { get; init; }
 
     /// <summary>The point where the road continues in the next location, in the coordinates of this location. Null for the last location.</summary>
@@ -46,7 +49,8 @@ public sealed class GoldPigMapLocation : MapPiece
     }
 
     /// <summary>
-    /// Shows how far the player has come: the location is coloured once the player reaches it, and the road is white up to the player's level.
+    /// Shows how far the player has come: the location and the postcards in the album are coloured once the player reaches them, and the road is white up to
+    /// the player's level.
     /// </summary>
     public void ShowProgress(bool atOnce)
     {
@@ -54,6 +58,7 @@ public sealed class GoldPigMapLocation : MapPiece
         var isReached = lastReached >= 0;
         var lastPassedStop = Map.HasPassed(this) ? lastReached + 1 : lastReached;
         road.ShowPassedPart(isReached ? lastPassedStop : null);
+        album?.ShowProgress(Map.CurLevelIndex);
         var color = isReached ? Color.White : LockedColor;
         if (atOnce) ground.Color = color;
         else if (ground.Color != color) ground.ColorTo(color, ColorDuration);
@@ -68,8 +73,7 @@ public sealed class GoldPigMapLocation : MapPiece
         Node.Add(road);
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
         AddStops();
-        if (NextRoadPoint is null)
-            Node.Add(new PostcardAlbum(Map.Config, Map.CurLevelIndex) { Position = Layout.StopPositions[^1] });
+        if (NextRoadPoint is null) album = Node.Add(new PostcardAlbum(Map.Config) { Position = Layout.StopPositions[^1] });
         ShowProgress(atOnce: true);
         OnPositionChanged();
     }

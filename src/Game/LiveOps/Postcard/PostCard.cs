@@ -1,6 +1,6 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>A postcard of the event with its levels.</summary>
+/// <summary>A postcard of the event with its levels. On the map, it lies before them: the player gets it with its first level.</summary>
 public sealed class PostCard
 {
     private readonly PostCardLevel[] levels;

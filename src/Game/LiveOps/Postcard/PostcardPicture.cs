@@ -3,13 +3,15 @@ namespace Quillet.Game.Postcards;
 /// <summary>The picture of a postcard, in its original size.</summary>
 internal class PostcardPicture : Panel
 {
-    /// <param name="icon">The name of the picture (<see cref="PostCard.Icon"/>). With "_b" at its end, the picture is grey.</param>
-    public PostcardPicture(string icon)
+    /// <param name="icon">The name of the picture, see <see cref="PostCard.Icon"/>.</param>
+    public PostcardPicture(string icon, bool isGrey = false)
     {
         Name = "PostCard";
-        Picture = $"icons/{icon}";
+        Picture = GetPicture(icon, isGrey);
         MatchPictureSize();
     }
+
+    public static Picture GetPicture(string icon, bool isGrey) => $"icons/{icon}{(isGrey ? "_b" : "")}";
 }
 
 /// <summary>A postcard on the road of the event's map. It is grey and has a padlock until the player reaches it.</summary>
@@ -24,7 +26,7 @@ internal sealed class LockablePostcard : PostcardPicture
         Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
     };
 
-    public LockablePostcard(string icon) : base(icon + "_b")
+    public LockablePostcard(string icon) : base(icon, isGrey: true)
     {
         colouredPicture = Add(new PostcardPicture(icon) { Name = "Coloured" });
         Add(padlock);
