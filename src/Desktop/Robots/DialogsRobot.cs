@@ -1,8 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Opens each <see cref="DialogType"/>, or only some, and takes a screenshot of each. The player is in the middle of a tournament and has friends, so that
-/// the lists in the dialogs aren't empty.
+/// Opens each <see cref="DialogType"/>, or only some, and takes a screenshot of each. The player has friends, no lives, and a place in a tournament, so that
+/// the dialogs have something to show. Those of sales close at once, because no sale is running: see <see cref="OffersRobot"/>.
 /// </summary>
 /// <param name="dialogNames">The names of the dialog types to open, separated by commas; empty for all.</param>
 internal sealed class DialogsRobot(string dialogNames) : LevelRobot
@@ -36,6 +36,7 @@ internal sealed class DialogsRobot(string dialogNames) : LevelRobot
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Player.FireBaseData.Friends.Count > 0));
         yield return Wait.For(JoinTournament());
+        while (Lives.Current.Count > 0) Lives.Current.UseLife();
         DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(PauseDuration);
         var chosenNames = dialogNames.Split(',');
@@ -44,10 +45,12 @@ internal sealed class DialogsRobot(string dialogNames) : LevelRobot
             Print($"{dialogType}");
             DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
             yield return Wait.For(TakeScreenshot($"{dialogType}", delay: PauseDuration));
+            if (CurrentDialog is null) Print("  closed by itself, since it had nothing to show");
             // Closing a dialog can open another one, so repeat this up to five times.
             for (var i = 0; CurrentDialog is { } openDialog && i < 5; i++)
             {
-                openDialog.Close();
+                if (openDialog is WaitDialog waitDialog) waitDialog.EndWait();
+                else openDialog.Close();
                 yield return Wait.Seconds(PauseDuration);
             }
         }

@@ -15,7 +15,9 @@ internal sealed class MapRobot(int? level) : LevelRobot
         }
         yield return Wait.For(LoadMap());
         yield return Wait.For(TakeScreenshot("arrival", delay: 0.5f));
-        yield return Wait.For(TakeScreenshot("here", delay: 4));
+        // Gifts and tutorials that open by themselves would cover the map.
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot("here"));
         yield return Wait.For(Flick(isUpwards: true));
         yield return Wait.For(TakeScreenshot("ahead"));
         for (var i = 0; i < 4; i++) yield return Wait.For(Flick(isUpwards: false));

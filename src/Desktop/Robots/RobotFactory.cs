@@ -100,6 +100,7 @@ internal static class RobotFactory
         float.TryParse(argument, CultureInfo.InvariantCulture, out var duration) && duration is >= 0 and < 1e6f;
 
     /// <param name="Create">Creates the robot. Called with the argument, or with an empty string if there is none.</param>
+    /// <param name="AcceptsArgument">Whether the argument is valid. Called before the stage is open, so it can't use pictures or the player's data.</param>
     private sealed record Entry(Func<string, Robot> Create, Func<string, bool> AcceptsArgument)
     {
         /// <summary>Creates an entry for a robot that doesn't accept an argument.</summary>

@@ -1,7 +1,8 @@
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Tests the end of a level: wins the last level of a section of the map after finding bonus words, and checks the coins that the player receives.
+/// Tests the end of a level: wins the last level of a section of the map after finding bonus words, and checks the coins that the player receives. Needs a
+/// new player, because a replayed level brings none.
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {

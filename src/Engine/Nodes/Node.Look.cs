@@ -18,7 +18,8 @@ public partial class Node
 
     /// <summary>
     /// Nodes with a higher draw order are in front of nodes with a lower one, wherever they are in the tree. With 0, the node has the draw order of its
-    /// parent. Nodes with a negative draw order are behind all nodes without one.
+    /// parent. Nodes with a negative draw order are behind all nodes without one. A node whose number of pictures changes should also come last in the
+    /// tree: without a graphics card, the game would otherwise draw everything again.
     /// </summary>
     public int DrawOrder { get; set; }
 

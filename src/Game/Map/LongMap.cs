@@ -10,7 +10,7 @@ public abstract partial class LongMap : AdjustUI
     public const int Layer = 1;
 
     /// <summary>The number of canvas units per world unit. The pieces of the map use canvas units.</summary>
-    public const float PixelsPerUnit = 64;
+    public const float CanvasUnitsPerWorldUnit = 64;
 
     // The height of the camera's view in world units: on ordinary screens, and on those that are at least twice as high as wide.
     private const float ViewHeight = 20, TallViewHeight = 24;

@@ -48,7 +48,7 @@ public sealed class MapLocation : MapPiece
             RoadLines = new(template.Road, world.GetMapColor()),
             Sign = MapSubWorldButton.Create(world, number, map.GetFirstLevel(number)),
         };
-        var node = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit };
+        var node = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.CanvasUnitsPerWorldUnit };
         return node.AddComponent(location);
     }
 
@@ -69,7 +69,7 @@ public sealed class MapLocation : MapPiece
         MapLand.ReadAhead(resources.PictureName);
         RoadLines.AddTo(Node);
         Node.Add(new MapScenery(Template.Road, resources.LandIndex, Number));
-        Sign.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
+        Sign.Node.Position = Node.Position * MapWorld.CanvasUnitsPerWorldUnit + (0, 26);
         Sign.Clicked = RoadLines.Highlight;
         Map.Signs.Add(Sign.Node);
         Node.Add(levelsNode);

@@ -38,7 +38,7 @@ public sealed partial class MapWorld : LongMap
     {
         var camera = new Camera("MapCamera") { LayerMask = 1 << Layer, DrawOrder = -1 };
         var content = new Node("Map");
-        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, DrawOrder = 1 };
+        var signs = new Node("Signs") { Scale = Vec2.One / CanvasUnitsPerWorldUnit, DrawOrder = 1 };
         return new TouchArea("MapWorld")
         {
             Children = [camera, content, signs],
@@ -92,7 +92,7 @@ public sealed partial class MapWorld : LongMap
     // ---- the sub-worlds ----
 
     protected override int PieceCount => templates.Length;
-    protected override float GetPieceHeight(int number) => templates[number].Road.Height / PixelsPerUnit;
+    protected override float GetPieceHeight(int number) => templates[number].Road.Height / CanvasUnitsPerWorldUnit;
 
     protected override MapPiece CreatePiece(int number, Vec2 position)
     {
@@ -119,7 +119,7 @@ public sealed partial class MapWorld : LongMap
         for (var i = lowestPiece.Number; i < subWorld; i++) y += GetPieceHeight(i);
         var levels = templates[subWorld].Road.LevelPositions;
         var levelInSubWorld = Math.Min(level - GetFirstLevel(subWorld), levels.Length - 1);
-        return (0, y + levels[levelInSubWorld].Y / PixelsPerUnit);
+        return (0, y + levels[levelInSubWorld].Y / CanvasUnitsPerWorldUnit);
     }
 
     protected override Node? CurrentLevelNode => currentLevel?.Node;

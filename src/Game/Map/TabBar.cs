@@ -19,7 +19,7 @@ public sealed class TabBar : Node
         Y = BarHeight / 2;
         // The pictures are higher than the bar, so that their rounded lower corners are outside the screen.
         Add(new Panel("Shadow") { Picture = "ui/box-40", Color = "#0b254538", Anchor = Fill, Size = (12, CornerRadius), Y = 5 - CornerRadius / 2 });
-        Add(new Panel("Ground") { Picture = "ui/box-40", Color = "#fffaf0", Anchor = Fill, Size = (0, CornerRadius), Y = -CornerRadius / 2, Touchable = true });
+        Add(new Panel("Bar") { Picture = "ui/box-40", Color = "#fffaf0", Anchor = Fill, Size = (0, CornerRadius), Y = -CornerRadius / 2, Touchable = true });
         Add(tabs);
     }
 

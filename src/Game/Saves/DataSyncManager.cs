@@ -85,7 +85,10 @@ public sealed partial class DataSyncManager : Component
     public static bool HasNoProgress =>
         Data.LevelData.CurrentAbsUnlockLevel == 1 && Data.ScoreData.All_PlayerScore == 0 && Data.ShopData.PurchasedItems.Count == 0;
 
-    /// <summary>Whether the saved game hasn't changed since the last synchronisation.</summary>
+    /// <summary>
+    /// Whether the saved game hasn't changed since the last synchronisation. A change of a value that is missing here is uploaded together with the next change
+    /// of one of these.
+    /// </summary>
     private bool IsSynced
     {
         get

@@ -187,6 +187,8 @@ public class WinTests : GameTest
     {
         Player.PlayerData.ExtraProgress = 3;
         var coins = Money.CurrentBalance;
+        OpenLevel(smallLevel, newest: 7, played: 6);
+        Assert.Equal(0, BonusWords.BonusWordCount);
         OpenLevel(smallLevel);
         FindWords("TIE");
         Win();

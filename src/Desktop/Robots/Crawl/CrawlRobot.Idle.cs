@@ -11,7 +11,9 @@ internal sealed partial class CrawlRobot
     /// <summary>If the game stays busy for longer than this after a press, the robot reports a mistake. In seconds.</summary>
     private const float MaxBusyDuration = 20;
 
-    /// <summary>Waits until the player could continue: no animation is running, no response is pending, and the input isn't locked.</summary>
+    /// <summary>
+    /// Waits until the player could continue: nothing is opening or closing, no response is pending, and the input isn't locked. Decorations may still move.
+    /// </summary>
     /// <param name="inventory">If set, records each change of what the player owns while the robot waits.</param>
     private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory = null)
     {

@@ -22,6 +22,7 @@ internal static partial class ScreenNames
         if (PageManager.Instance?.Current is { } page) return page.pageConfig.Name;
         if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar) return MapTab.All.First(tab => tab.Number == sidebar.OpenTab).Name;
         if (Stage.World.FindDeep<NewWinDialog>()?.NextButton is { ActiveInHierarchy: true, RealAlpha: > 0.5f }) return nameof(NewWinDialog);
+        if (Stage.World.FindDeep<NewDailyWinDialog>() is not null) return nameof(NewDailyWinDialog);
         return Stage.Scenes.Active!;
     }
 

@@ -30,9 +30,11 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>Whether the level was the newest one of its mode when it began. Winning the level doesn't change this.</summary>
     public bool IsLastLevel { get; private set; }
 
-    /// <summary>The number of bonus words in this level. If an update has replaced the board, this includes words found on the old one.</summary>
+    /// <summary>
+    /// The number of bonus words in this level. If an update has replaced the board of the newest level, this includes words found on the old one.
+    /// </summary>
     public int BonusWordCount =>
-        foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+        foundWords.Count + (IsLastLevel && PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
 
     /// <summary>The number of coins that the player gets for bonus words when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Stores which tutorials and introductions the player has seen.</summary>
+/// <summary>Stores which tutorials and introductions the player has seen on this computer. The player's other computers don't receive this.</summary>
 public sealed class GuideData : IData
 {
     public PrefData<bool> FirstLevel { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_FirstLevel, false);

@@ -14,7 +14,8 @@ public partial class NewWinDialog : SkippableCelebration
 
     private const int DaysOfFirstWeek = 7;
 
-    // Facts about the completed level. They are stored here, because the player's position changes before the dialog opens.
+    // Whether the completed level was the last one of its sub-world, and whether it was the player's newest one. This is stored here, because the player's
+    // position changes before the dialog opens.
     public static bool isSubWorldLastLevel { get => IsSubWorldLastLevelPerStage.Value; set => IsSubWorldLastLevelPerStage.Value = value; }
     public static bool isLastLevel { get => IsLastLevelPerStage.Value; set => IsLastLevelPerStage.Value = value; }
 

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WinCoins(PropStatisticsData.RewardLocation source)
 {
-    /// <summary>The number of coins that the last win has brought.</summary>
+    /// <summary>The number of coins that the last win of a new level has brought. Replayed levels don't change this.</summary>
     public int Won { get; private set; }
 
     /// <summary>The coins that the player hasn't received yet.</summary>

@@ -122,7 +122,7 @@ public sealed partial class GoldPigMapController
     }
 
     /// <summary>Converts world coordinates to the coordinates of the layer that contains the paper plane.</summary>
-    private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * PixelsPerUnit;
+    private static Vec2 ToPlaneLayer(Vec2 worldPosition) => worldPosition * CanvasUnitsPerWorldUnit;
 
     /// <summary>Opens a dialog and waits until it is closed.</summary>
     private static IEnumerator<Wait> ShowAndWait(Dialog dialog)

@@ -101,7 +101,7 @@ public sealed partial class GoldPigMapController : LongMap
         for (var i = firstLoaded.Number; i < number; i++) y += GetPieceHeight(i);
         var location = locations[number];
         var stopIndex = location.nodeDatas.FindIndex(stop => stop.AllLevelIndex == level);
-        return new Vec2(0, y) + location.mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+        return new Vec2(0, y) + location.mapLocation.StopPositions[Math.Max(stopIndex, 0)] / CanvasUnitsPerWorldUnit;
     }
 
     /// <summary>Returns the node of a level, or null if its location isn't loaded.</summary>
@@ -127,7 +127,7 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The map of the postcard event never shows advertising banners.</summary>
     protected override bool SupportsBanner => false;
 
-    protected override float GetPieceHeight(int number) => locations[number].mapLocation.Height / PixelsPerUnit;
+    protected override float GetPieceHeight(int number) => locations[number].mapLocation.Height / CanvasUnitsPerWorldUnit;
 
     protected override MapPiece CreatePiece(int number, Vec2 position) =>
         GoldPigMapLocation.Create(this, locations[number], FindRoadEnd(number), position);

@@ -33,7 +33,7 @@ public sealed class GoldPigMapLocation : MapPiece
     public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? nextRoadPoint, Vec2 position)
     {
         var location = new GoldPigMapLocation { ParentMap = map, Number = data.Number, LocationData = data, NextRoadPoint = nextRoadPoint };
-        _ = new Node($"Land{data.Number + 1}") { Position = position, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
+        _ = new Node($"Land{data.Number + 1}") { Position = position, Scale = Vec2.One / LongMap.CanvasUnitsPerWorldUnit, Components = [location] };
         return location;
     }
 
@@ -81,7 +81,7 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>Starts to load the landscapes of this location and its neighbours before they become visible.</summary>
     private void PreloadPictures()
     {
-        var halfScreenWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
+        var halfScreenWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.CanvasUnitsPerWorldUnit;
         foreach (var index in new[] { Layout.Index, Layout.Index + 1, Layout.Index - 1 })
             LocationLayout.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfScreenWidth);
     }

@@ -35,7 +35,7 @@ public static class GoldPigMapScene
         var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, DrawOrder = -1 };
         var content = new Node("Lands");
         var plane = GoldPigMapPlane.Create();
-        var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
+        var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.CanvasUnitsPerWorldUnit, Children = [plane] };
         var controller = new GoldPigMapController
         {
             mapCamera = camera,

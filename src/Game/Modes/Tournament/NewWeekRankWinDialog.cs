@@ -157,7 +157,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
-    /// <summary>Points at the button that opens the tournament's ranking. Shown only once per player.</summary>
+    /// <summary>Points at the button that opens the tournament's ranking. Shown only once on each computer.</summary>
     private void ShowRankingTutorial()
     {
         TournamentState.WinDlgEnterGuideShown.Value = true;

@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The moving parts of a landscape, such as clouds, mills and falling snow. They are drawn in front of its picture and stay aligned with it.
+/// The moving parts of a landscape behind a level or a dialog, such as clouds, mills and falling snow. They are drawn in front of its picture and stay
+/// aligned with it. The landscape of the main map is a <see cref="MapLand"/>.
 /// </summary>
 public sealed class Landscape : Component
 {
