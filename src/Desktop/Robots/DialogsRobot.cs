@@ -36,7 +36,7 @@ internal sealed class DialogsRobot(string dialogNames) : LevelRobot
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Player.FireBaseData.Friends.Count > 0));
         yield return Wait.For(JoinTournament());
-        while (Lives.Current.Count > 0) Lives.Current.UseLife();
+        UseAllLives();
         DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(PauseDuration);
         var chosenNames = dialogNames.Split(',');

@@ -75,6 +75,12 @@ internal abstract partial class LevelRobot
         while (Stage.Clock.UtcNow.DayOfWeek != day);
     }
 
+    /// <summary>Takes the lives of the current mode from the player. The offers of lives close by themselves while there are any.</summary>
+    protected static void UseAllLives()
+    {
+        while (Lives.Current.Count > 0) Lives.Current.UseLife();
+    }
+
     /// <summary>Adds stars to the calendar of the daily puzzles for most days, as if the player had played for some weeks.</summary>
     protected static void FillCalendar()
     {

@@ -203,7 +203,10 @@ public partial class Node : EngineObject
     /// <summary>Calls a method once after some seconds of game time. It isn't called if the node is deactivated or destroyed before that.</summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
-    /// <summary>Returns a copy of the node and everything below it. The copy has no components and no parent.</summary>
+    /// <summary>
+    /// Returns a copy of the node and everything below it. The copy has no components and no parent. It shares its handlers with the original: a lambda that
+    /// uses a node still uses the original one.
+    /// </summary>
     public Node Copy()
     {
         var copy = (Node)MemberwiseClone();

@@ -24,6 +24,7 @@ public class Button : Surface, IPointerTarget
     /// <summary>Called for every click on any button, before the button's own handler. The game uses this to play click sounds.</summary>
     public static Action<Button>? AnyClicked { get; set; }
 
+    /// <summary>Called for every click. To do something while the button is held, check <see cref="Input.IsPressing"/> in each frame.</summary>
     public Action? Click { get; set; }
 
     /// <summary>Whether clicks make no sound, for click areas that don't look like buttons.</summary>

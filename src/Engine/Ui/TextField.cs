@@ -39,7 +39,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// <summary>The label that shows the text. Its font, size and colour can be changed, but not its text.</summary>
     public Label Label => (Label)TextArea.Children[1];
 
-    /// <summary>The text in the field. Setting this raises <see cref="Changed"/>, like typing does.</summary>
+    /// <summary>The text in the field. Setting this raises <see cref="Changed"/>, like typing does, and moves the cursor to the end.</summary>
     public string Text
     {
         get => content.Text;

@@ -1,6 +1,6 @@
 namespace Quillet.Engine;
 
-/// <summary>A node that must arrange its children or itself in each frame.</summary>
+/// <summary>A widget that does something in each frame, such as arranging its children, scrolling, or letting a cursor blink.</summary>
 internal interface IWidget
 {
     bool ActiveInHierarchy { get; }

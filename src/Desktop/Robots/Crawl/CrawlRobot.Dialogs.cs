@@ -67,7 +67,12 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> ShowDialog(DialogType dialogType)
     {
-        if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevelAndClosePopups(Level));
+        if (dialogType is DialogType.BuyLifeDialog or DialogType.HalloweenBuyLifeDialog)
+        {
+            yield return Wait.For(LoadScene(SceneNames.ButterflyMap));
+            UseAllLives();
+        }
+        else if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevelAndClosePopups(Level));
         else if (ScreenNames.GetFront() != SceneNames.Map) yield return Wait.For(GoToMap());
         DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
         yield return Wait.Seconds(1);

@@ -62,7 +62,7 @@ public abstract class Lives
 
     // ---- lives for coins ----
 
-    /// <summary>The price of three lives, in coins.</summary>
+    /// <summary>The price of as many lives as a player can have (<see cref="Const.LifeMaxCount"/>), in coins.</summary>
     public abstract int Price { get; }
 
     /// <summary>The dialog in which the player can buy lives.</summary>
