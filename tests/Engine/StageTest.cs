@@ -44,7 +44,7 @@ public abstract class StageTest : IDisposable
         Stage.Clock.TimeZone = TimeZoneInfo.Utc;
     }
 
-    /// <summary>Closes the game normally and starts it again with the same data.</summary>
+    /// <summary>Closes the game normally and starts it again with the same data. The clock starts at the date in <see cref="Options"/> again.</summary>
     protected void Restart()
     {
         Stage.Close();

@@ -4,7 +4,10 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
-    /// <summary>Returns the friends in ascending order of their scores.</summary>
+    /// <summary>
+    /// Returns the friends, and computer players nearby who aren't friends yet, in ascending order of their scores. <see cref="FireBaseData.Friends"/> has only
+    /// the friends.
+    /// </summary>
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
     /// <summary>Returns the friends and the player in ascending order of their scores. If a friend has the player's score, the friend comes first.</summary>

@@ -138,7 +138,10 @@ public sealed class FireBaseManager : Component
     public void UpdateGifts(IEnumerable<string> ids, Action<IReadOnlyList<string>?> onResponse) =>
         ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 
-    /// <summary>Sends coins to a friend.</summary>
+    /// <summary>
+    /// Sends coins to a friend at once. When the player clicks a button, call <see cref="FriendActions.Send"/>: it sends coins only once in six hours, and
+    /// shows the result.
+    /// </summary>
     public void SendNormalGift(string friendId, Action<GiftStatus>? onCompleted = null) => GiftSender.Send(new(friendId), onCompleted);
 
     /// <summary>For testers: sends the player a gift from a friend. Only works if the service runs in the game's own process.</summary>

@@ -3,7 +3,10 @@ namespace Quillet.Game;
 // Checks whether the player may be offered a video. If not, the first reason that was found is logged.
 public sealed partial class AdManager
 {
-    /// <summary>The maximum number of videos that the player can watch per period in the whole game.</summary>
+    /// <summary>
+    /// The maximum number of videos that the player can watch per period, all places together. The bees and the helpers of the puzzle games are offered even
+    /// after that.
+    /// </summary>
     public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
     public bool GameVideoIsAvailable() => CanOffer(REWARD_GAME);
@@ -17,7 +20,7 @@ public sealed partial class AdManager
     public bool HalloweenLifeVideoIsAvailable() => CanOffer(REWARD_HalloweenLife);
     public bool HalloweenGameVideoIsAvailable() => CanOffer(REWARD_HalloweenGame);
 
-    /// <summary>Whether the shop may offer a video. True even if no video has been loaded, since the shop shows the button anyway.</summary>
+    /// <summary>Whether a video may be offered when the shop is closed. Doesn't check whether one has been loaded.</summary>
     public bool ShopVideoIsAvailable() => CanOffer(REWARD_SHOP, requireVideo: false);
 
     /// <summary>Whether to offer a video to a player who has entered many wrong words and has few coins left for hints.</summary>
@@ -36,7 +39,7 @@ public sealed partial class AdManager
         return CanOffer(REWARD_WrongWord);
     }
 
-    /// <summary>Whether a video has been loaded and can be watched now.</summary>
+    /// <summary>Whether a video has been loaded and can be watched now. All places check this, also those without a configuration.</summary>
     public bool NormalVideoIsAvailable()
     {
         if (!PlatformUtil.GetNetReachAble()) return Refuse("no net");

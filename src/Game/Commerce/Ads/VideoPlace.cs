@@ -10,24 +10,28 @@ public sealed class VideoPlace
 {
     public static IReadOnlyList<VideoPlace> All { get; } =
     [
+        // The button in a level of the road, see GameTV
         new(AdManager.REWARD_GAME, RewardLocation.game_rewarded_ad, static ads => ads.GamePlayRewardVideoConfig)
         {
             LogName = "game",
             ReportClick = ReportDataManager.GameRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.GameRewardVideoComplete,
         },
+        // A dialog after the shop was closed, see StoreDialog
         new(AdManager.REWARD_SHOP, RewardLocation.game_shop_ad, static ads => ads.ShopRewardVideoConfig)
         {
             LogName = "shop",
             ReportClick = ReportDataManager.RewardVideoButtonClick,
             ReportCompletion = ReportDataManager.RewardVedioPlaySuccess,
         },
+        // A dialog after the gift pack was closed, see PromoteDialog
         new(AdManager.REWARD_LACKCOIN, RewardLocation.lackcoin_ad, static ads => ads.LackCoinRewardVideoConfig)
         {
             LogName = "lack coin",
             ReportClick = ReportDataManager.LackCoinRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.LackCoinRewardVideoComplete,
         },
+        // The button in the NewWinDialog
         new(AdManager.REWARD_SUBWORLD, RewardLocation.subworld_ad, static ads => ads.SubworldRewardVideoConfig)
         {
             LogName = "sub world",
@@ -40,6 +44,7 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.BonusWordRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.BonusWordRewardVideoComplete,
         },
+        // The button in the BuyLifeDialog; the Halloween event has its own place for it below
         new(AdManager.REWARD_BUTTERFLY, RewardLocation.butterfly_buylife_ad, static ads => ads.ButterFlyRewardVideoConfig)
         {
             LogName = "butterfly buy life",
@@ -47,6 +52,7 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.ButterFlyRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.ButterFlyRewardVideoComplete,
         },
+        // The button in a level of the gardens; again, the Halloween event has its own
         new(AdManager.REWARD_BUTTERFLY_GAME, RewardLocation.butterfly_game_ad, static ads => ads.ButterFlyGameRewardVideoConfig)
         {
             LogName = "butterfly game",
@@ -54,12 +60,14 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.ButterFlyGameRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.ButterFlyGameRewardVideoComplete,
         },
+        // A dialog after several wrong words, see MistakeHelp
         new(AdManager.REWARD_WrongWord, RewardLocation.wrong_word_ad, static ads => ads.WrongWordRewardVideoConfig)
         {
             LogName = "wrong word",
             ReportClick = ReportDataManager.WrongWordRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.WrongWordRewardVideoComplete,
         },
+        // The button in the PiggyBankDialog
         new(AdManager.REWARD_PiggyBank, RewardLocation.piggy_bank_ad, static ads => ads.PiggyBankRewardVideoConfig)
         {
             LogName = "piggybank",

@@ -1,6 +1,9 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>Offers a free helper, such as undo, for watching a video.</summary>
+/// <summary>
+/// Offers a free helper, such as undo, for watching a video. Each helper is offered once a day. The click on "Watch" uses this up, even if no video can be
+/// shown.
+/// </summary>
 public sealed class UITileWatchAds : PageBase
 {
     private readonly Panel propIcon = new("Prop") { Size = (150, 150) };
