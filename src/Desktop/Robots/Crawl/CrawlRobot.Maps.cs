@@ -56,6 +56,14 @@ internal sealed partial class CrawlRobot
         static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
     }
 
+    /// <summary>Opens the ranking of all players, with enough points for a place in the middle.</summary>
+    private IEnumerator<Wait> OpenRanking()
+    {
+        const int points = 330;
+        Player.ScoreData.All_PlayerScore = Math.Max(Player.ScoreData.All_PlayerScore, points);
+        yield return Wait.For(OpenFromMap("Ranking"));
+    }
+
     private static IEnumerator<Wait> OpenCalendar()
     {
         FillCalendar();

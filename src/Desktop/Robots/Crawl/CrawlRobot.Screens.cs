@@ -20,6 +20,7 @@ internal sealed partial class CrawlRobot
         new("full-map", static robot => robot.FillMap()),
         new("first-map", static robot => robot.ShowFirstMapTutorial()),
         new("friends", static robot => robot.FillInbox()),
+        new("ranking", static robot => robot.OpenRanking()),
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(month: 10, day: 24)),
         new("map-in-holiday", static robot => robot.GoToMapOn(month: 12, day: 24)),
