@@ -28,7 +28,7 @@ public abstract class GameTest : StageTest
 
     /// <summary>
     /// Starts the game and goes past the title to the newest level. The map's first tutorials count as done. Fails on days on which that level is part of a
-    /// tournament: start on another day, and set the clock afterwards.
+    /// tournament: start on another day, and set the clock afterwards. A new player's first level has no hints.
     /// </summary>
     /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
     /// <param name="prepare">Called before the game sends its first request.</param>

@@ -27,7 +27,9 @@ public class PatchTests : GameTest
     /// <summary>Exists while a patch is on trial. If the game dies, the file keeps that patch from being loaded again.</summary>
     private static string TrialMarker => Quillet.Game.StoredPatch.Folder + "1.0.0.tried";
 
-    /// <summary>Compiles a patch that changes the price of a hint and the format of dates.</summary>
+    /// <summary>
+    /// Compiles a patch that changes the price of a hint in texts, and the format of dates. What players pay is <see cref="HintStock.Price"/>.
+    /// </summary>
     private static byte[] CompilePatch(int coins) => PatchTool.Compile($$"""
         public static class Fix
         {
