@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// <summary>Hit tests: finds the node at a position on the screen. Nodes that are drawn later are in front.</summary>
 public static class Picking
 {
-    /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
+    /// <summary>Returns the front-most touchable node at a position on the screen. Nodes that are only drawn may cover it.</summary>
     public static Node? FindFrontMost(Vec2 screenPosition)
     {
         Node? found = null;
