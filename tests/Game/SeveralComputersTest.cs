@@ -37,7 +37,10 @@ public abstract class SeveralComputersTest : GameTest
         return services[^1];
     }
 
-    /// <summary>Closes the game, and starts it on another computer, or on the same one again.</summary>
+    /// <summary>
+    /// Closes the game, and starts it on another computer, or on the same one again. A computer without progress takes over the player's saved game by itself,
+    /// and then returns to the title, which closes dialogs.
+    /// </summary>
     /// <param name="offline">Whether that computer can't reach the service.</param>
     protected void SwitchComputer(string computer, bool offline = false)
     {

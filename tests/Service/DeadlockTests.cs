@@ -40,7 +40,8 @@ public sealed class DeadlockTests
 
     private static async Task Play(GameService service, string save, string row)
     {
-        var (desk, laptop) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
+        var (desk, laptop, tablet) =
+            (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
         await Ask(desk, (FriendPaths.SignIn, """{"Name":"Ann"}"""), (SavePaths.Sync, save), (RankingPaths.Upload, row));
         await Ask(laptop, (FriendPaths.SignIn, """{"Name":"Bob"}"""), (RankingPaths.Upload, row));
         await Ask(desk, (FriendPaths.GetProfile, "{}"), (FriendPaths.GetFriends, "{}"), (FriendPaths.GetInvitablePlayers, "{}"),
@@ -50,6 +51,8 @@ public sealed class DeadlockTests
         await Task.WhenAll(
             Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.GetFriends, "{}")),
             Ask(desk, (SavePaths.Sync, save), (FriendPaths.GetProfile, "{}")));
+        // The words become invalid while another computer enters them.
+        await Task.WhenAll(Ask(tablet, (ComputerPaths.Join, words)), Ask(desk, (ComputerPaths.NewPassphrase, "{}")));
 
         Task<string[]> Ask(string secret, params (string Path, string Body)[] requests) => Task.WhenAll(requests.Select(request => Task.Run(async () =>
         {

@@ -346,6 +346,18 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(8, Sync(desk, 3).web_data!.UnlockedLevel);
     }
 
+    /// <summary>If the choice were forgotten, the next upload would replace the other computer's game without a question.</summary>
+    [Fact]
+    public void ANewPassphraseKeepsTheChoiceBetweenSaves()
+    {
+        var (desk, laptop) = (SignUp("Ann"), RegisterComputer());
+        Sync(desk, 3);
+        Join(laptop, GetPassphrase(desk));
+        Assert.Equal(1, Sync(laptop, 8).must_choose);
+        GetPassphrase(laptop);
+        Assert.Equal(1, Sync(laptop, 8).must_choose);
+    }
+
     [Fact]
     public void APlayerCanUseFiveComputers()
     {

@@ -15,7 +15,10 @@ public sealed class PassphraseDialog : Dialog
 
     internal static string PrefKey => PrefKeys.Passphrase + ServiceConnection.Address;
 
-    /// <summary>The player's passphrase, as stored on this computer; empty if it isn't stored here.</summary>
+    /// <summary>
+    /// The player's passphrase, as stored on this computer; empty if it isn't stored here. If it is empty, this dialog requests a new one as soon as it opens,
+    /// which signs out the player's other computers.
+    /// </summary>
     public static string StoredPassphrase { get => UPlayerPrefs.GetString(PrefKey); set => UPlayerPrefs.SetString(PrefKey, value); }
 
     protected override Node CreateView()

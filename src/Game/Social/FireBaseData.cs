@@ -5,7 +5,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Stores the player's account, friends and gifts. Setting a value also saves it. Only some values from the service, such as <see cref="Gifts"/>,
-/// aren't saved, but loaded again at each start.
+/// aren't saved, but loaded again at each start. These values were always stored by <see cref="CPlayerPrefs"/>; new ones use <see cref="PrefData{T}"/>.
 /// </summary>
 public sealed class FireBaseData : IData
 {

@@ -140,7 +140,7 @@ public sealed class FireBaseManager : Component
 
     /// <summary>
     /// Sends coins to a friend at once. When the player clicks a button, call <see cref="FriendActions.Send"/>: it sends coins only once in six hours, and
-    /// shows the result.
+    /// shows the result. Otherwise, check and update <see cref="SentGifts"/>.
     /// </summary>
     public void SendNormalGift(string friendId, Action<GiftStatus>? onCompleted = null) => GiftSender.Send(new(friendId), onCompleted);
 

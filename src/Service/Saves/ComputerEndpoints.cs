@@ -51,14 +51,21 @@ internal sealed class ComputerEndpoints
         var computerId = service.Players.GetComputerId(request);
         var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(getWords(), WordsPerPassphrase));
         var hash = Hash(text);
+        var knownHash = ComputerList.Find(service.Documents, playerId)?.PassphraseHash;
         return service.Documents.RunInTransaction(documents =>
         {
-            if (ComputerList.Find(documents, playerId) is { } previous)
+            // Join reads the passphrase before the player's list of computers. With another order here, the two could block each other.
+            if (knownHash is not null) documents.Delete(PassphraseKey(knownHash));
+            var previous = ComputerList.Find(documents, playerId);
+            if (previous is not null)
             {
-                documents.Delete(PassphraseKey(previous.PassphraseHash));
+                // Another computer may have replaced the passphrase just before this transaction.
+                if (previous.PassphraseHash != knownHash) documents.Delete(PassphraseKey(previous.PassphraseHash));
                 foreach (var other in previous.Computers.Where(computer => computer.Id != computerId)) Players.SignOut(documents, other.Id, playerId);
             }
-            new ComputerList(hash, [new(computerId, service.Now)]).Save(documents, playerId);
+            // Keep what is stored about this computer: the player may still have to choose between two saved games here.
+            var thisComputer = previous?.Computers.Find(computer => computer.Id == computerId) ?? new(computerId, service.Now);
+            new ComputerList(hash, [thisComputer]).Save(documents, playerId);
             documents.Set(PassphraseKey(hash), new PassphraseOwner(playerId));
             return new Passphrase(text);
         });

@@ -15,7 +15,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column bottom = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
 
-    /// <summary>The visible cards. The key is the reward on the card, or the ids of its gifts.</summary>
+    /// <summary>
+    /// The visible cards. The key is the reward on the card, or the ids of its gifts. Cards aren't updated, so the key must contain everything that they show.
+    /// </summary>
     private readonly Dictionary<object, InboxCard> cardsByKey = [];
 
     private Coroutine? updateRoutine;

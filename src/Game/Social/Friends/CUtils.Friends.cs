@@ -6,7 +6,7 @@ public static partial class CUtils
 {
     /// <summary>
     /// Returns the friends, and computer players nearby who aren't friends yet, in ascending order of their scores. <see cref="FireBaseData.Friends"/> has only
-    /// the friends.
+    /// the friends. Callers calculate ranks from this order.
     /// </summary>
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
