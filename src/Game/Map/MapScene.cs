@@ -32,6 +32,8 @@ public static class MapScene
         backButton.Position = (-74, TabBar.BarHeight + 64);
         var activities = new MapActivityCanvas();
 
+        // From back to front: the ground, then the road with scenery, levels and signs (MapWorld), then the horizon, buttons and panels.
+        // What decorates the land belongs into MapWorld, behind the levels.
         return new Node("Map")
         {
             Children = [
