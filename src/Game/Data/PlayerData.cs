@@ -110,10 +110,11 @@ public sealed partial class PlayerData : IData
 
     // ---- the word game ----
 
-    /// <summary>The number of bonus words from earlier levels. They are counted together with those of the current level.</summary>
+    /// <summary>The number of bonus words that were found in the newest level before an update replaced its board, see <see cref="ReplacedBoard"/>.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
 
+    /// <summary>Whether the player has seen the tutorial about bonus words. The same value as <see cref="GuideData.Bonus"/>.</summary>
     public bool Unlocked_ExtraWord
     {
         get => Data.GuideData.Bonus.Value;

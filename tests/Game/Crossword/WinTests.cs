@@ -51,7 +51,9 @@ public class WinTests : GameTest
         foreach (var word in words.Split(' ')) Board.AnswerCheckQueue(word);
     }
 
-    /// <summary>Plays until the win dialog is open. If words are missing, the level is won without them.</summary>
+    /// <summary>
+    /// Plays until the win dialog is open. If words are missing, the level is won without them, and its tutorials can still open behind the dialog.
+    /// </summary>
     private static void Win()
     {
         if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();

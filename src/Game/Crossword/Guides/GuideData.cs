@@ -8,7 +8,7 @@ public sealed class GuideData : IData
     public PrefData<bool> RemoveAds { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_RemoveAds, false);
     public PrefData<bool> ChallengeWord { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_ChallengeWord, false);
 
-    /// <summary>The tutorial about bonus words.</summary>
+    /// <summary>The tutorial about bonus words, which appears in a level after the first such word. Before that, the book with these words is hidden.</summary>
     public PrefData<bool> Bonus { get; } = new BoolPrefData(PrefKeys.Unlock_ExtraWord, false);
 
     public PrefData<bool> NewSubWorld { get; } = new CBoolPrefData(PrefKeys.NoviceGuidance_NewSubWorld, false);

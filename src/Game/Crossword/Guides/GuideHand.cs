@@ -21,7 +21,10 @@ public sealed class GuideHand : Panel
         AddComponent(new LateUpdateCallback(Follow));
     }
 
-    /// <summary>Lets the hand tap on a node repeatedly. The hand comes from the side with more room, and follows the node.</summary>
+    /// <summary>
+    /// Lets the hand tap on a node repeatedly. The hand comes from the side with more room, and follows the node. The finger lies on the node beside its centre,
+    /// so it can hide the text of a small one.
+    /// </summary>
     public void TapOn(Node target)
     {
         this.target = target;

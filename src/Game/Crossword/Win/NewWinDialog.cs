@@ -72,7 +72,7 @@ public partial class NewWinDialog : SkippableCelebration
     /// <summary>Plays additional animations of a mode before the points are shown.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
 
-    /// <summary>Called when all animations have ended.</summary>
+    /// <summary>Called when all animations have ended. Not called if the player leaves the dialog before that.</summary>
     protected virtual void OnCelebrated() { }
 
     // ---- events ----
