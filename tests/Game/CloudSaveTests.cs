@@ -605,6 +605,24 @@ public class CloudSaveTests : SeveralComputersTest
         });
     }
 
+    /// <summary>After "Sign out" in the settings, a computer still saves for the player. It must go on saving when another computer signs it out, too.</summary>
+    [Fact]
+    public void ComputerSavesAfterItWasSignedOutTwice()
+    {
+        var words = SignIn("Ann");
+        SwitchComputer("laptop");
+        EnterPassphrase(words);
+        PlayUntil(static () => Player.FireBaseData.FBUserID != "");
+        SwitchComputer("desk");
+        FBLogin.FBLogout();
+        SwitchComputer("laptop");
+        CreatePassphrase();
+
+        SwitchComputer("desk");
+        PlayUntil(static () => Saves.LastSyncData is not null);
+        Assert.False(UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false));
+    }
+
     [Fact]
     public void NewPassphraseSignsTheOtherComputerOut()
     {

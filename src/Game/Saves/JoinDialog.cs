@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Lets a player who already plays on another computer sign in here. They enter the five words that the other computer shows.</summary>
-/// <param name="wasSignedOut">Whether this computer was signed out because the player has created a new passphrase on another one.</param>
+/// <param name="wasSignedOut">Whether this computer was signed out: another one has requested a new passphrase, or there were too many computers.</param>
 public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
 {
     private const int MaxPassphraseLength = 60;
@@ -29,7 +29,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         input.Label.TextSize = Theme.Small;
         joinButton.Click = OnJoinClick;
         var instructions = wasSignedOut
-            ? "Another computer has signed this one out. To sign in again, enter the new words. "
+            ? "Another computer has signed this one out. To sign in again, enter your five words. "
                 + "You'll find them there, in the settings under \"Your computers\"."
             : "On the computer where you are signed in, the settings show five words under \"Your computers\". Enter them here.";
         return new Card(wasSignedOut ? "Signed out" : "Another computer", Theme.Blue)

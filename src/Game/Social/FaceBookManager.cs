@@ -139,11 +139,12 @@ public sealed partial class FaceBookManager : Component
     /// </summary>
     private void OnSignedOut()
     {
+        // The service rejects saves with the old id. So remove it even if the player has chosen "Sign out" on this computer before.
+        Data.FireBaseData.FBUserID = "";
+        PassphraseDialog.StoredPassphrase = "";
         if (!Platform.IsLoggedIn) return;
         FBLogin.FBLogout();
         Player.FbLogined = false;
-        Data.FireBaseData.FBUserID = "";
-        PassphraseDialog.StoredPassphrase = "";
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
