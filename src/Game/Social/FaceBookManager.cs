@@ -93,7 +93,7 @@ public sealed partial class FaceBookManager : Component
 
     // ---- friends ----
 
-    /// <summary>Returns the friends in ascending order of their scores.</summary>
+    /// <summary>The same as <see cref="CUtils.GetOrderedFriends"/>.</summary>
     public List<FBFriendItem> GetFriendList() => CUtils.GetOrderedFriends();
 
     /// <summary>Returns the friend with this id, or an empty record if there is none.</summary>
@@ -123,7 +123,7 @@ public sealed partial class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
-        // Updates the tabs of the map, because another tab appears as soon as the player has a friend.
+        // Updates the tabs of the map, because the ranking appears as soon as the player has a friend who isn't played by the computer.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 

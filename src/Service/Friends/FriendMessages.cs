@@ -47,7 +47,10 @@ public sealed record RemoveFriendRequest(string? Id);
 /// <param name="From">Only used when testers send a gift to themselves: the id of the friend who is shown as the sender.</param>
 public sealed record SendGiftRequest(string? To, string? From = null);
 
-/// <summary>The result of sending a gift. If the service rejects the gift, the response is the name of one of these values.</summary>
+/// <summary>
+/// The result of sending a gift. If the service rejects the gift, the response is the name of one of these values. The game
+/// uses "Missing" and "Late" when it has received no response.
+/// </summary>
 public enum GiftStatus { Good = 100, NotFriends = 403, Missing = 404, EnoughToday = 429, Late = 503, InboxFull = 507 }
 
 /// <summary>

@@ -22,6 +22,7 @@ public partial class NewWinDialog : SkippableCelebration
     private readonly PiggyBankSettlement settlement = new();
 
     private Coroutine? celebration;
+    private Node? tutorial;
 
     /// <summary>The player's points from all levels, including the completed one.</summary>
     private int totalPoints;
@@ -75,12 +76,29 @@ public partial class NewWinDialog : SkippableCelebration
     /// <summary>Called when all animations have ended. Not called if the player leaves the dialog before that.</summary>
     protected virtual void OnCelebrated() { }
 
+    /// <summary>Points at a part of the dialog with a text and a hand, until the player presses anywhere.</summary>
+    protected void ShowTutorial(Panel target, string text)
+    {
+        var board = new GuideBoard(text, hasButton: false);
+        var hand = new GuideHand();
+        var mask = new Mask
+        {
+            IsHole = true, Target = target, Picture = target.Picture!, Anchor = Anchor.Fill,
+            Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
+        };
+        tutorial = Node.Add(new Node("Guide") { Anchor = Anchor.Fill, IgnoresPointer = true, Children = [mask, board, hand] });
+        board.PointAt(target, below: false);
+        board.Get<Animator>()!.Play("show");
+        hand.TapOn(target);
+    }
+
     // ---- events ----
 
-    /// <summary>Skips the animations when the player clicks anywhere.</summary>
+    /// <summary>When the player presses anywhere, skips the animations and closes the tutorial.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
+        if (Stage.Input.WasPointerPressed) tutorial?.Destroy();
     }
 
     protected override void OnEnable() => Keys?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);

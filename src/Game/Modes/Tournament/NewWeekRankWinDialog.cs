@@ -20,7 +20,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     // The player's stars and rank in the tournament before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;
-    private Node? tutorial;
 
     private NewWeekRankWinDialog() => tournamentButton = new()
     {
@@ -161,22 +160,6 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private void ShowRankingTutorial()
     {
         TournamentState.WinDlgEnterGuideShown.Value = true;
-        var board = new GuideBoard("Tap here to see who is ahead.", hasButton: false);
-        var hand = new GuideHand();
-        var mask = new Mask
-        {
-            IsHole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
-            Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
-        };
-        tutorial = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
-        board.PointAt(tournamentButton, below: false);
-        board.Get<Animator>()!.Play("show");
-        hand.TapOn(tournamentButton);
-    }
-
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        if (Stage.Input.WasPointerPressed) tutorial?.Destroy();
+        ShowTutorial(tournamentButton, "Tap here to see who is ahead.");
     }
 }
