@@ -605,7 +605,7 @@ public class CloudSaveTests : SeveralComputersTest
         });
     }
 
-    /// <summary>After "Sign out" in the settings, a computer still saves for the player. It must go on saving when another computer signs it out, too.</summary>
+    /// <summary>After "Sign out" in the settings, a computer still saves for the player. It must go on saving when another one signs it out, too.</summary>
     [Fact]
     public void ComputerSavesAfterItWasSignedOutTwice()
     {

@@ -99,9 +99,18 @@ internal sealed class QuestCheck : ContentCheck
         $"{quest["reward"]}".Split('|').Where(static reward => reward.StartsWith("0,"))
             .Sum(static reward => int.Parse(reward[2..], CultureInfo.InvariantCulture));
 
-    private static string GetGoalName(JObject quest) => GetKind(quest) == EventQuestType.COMBO ? $"{EventQuestType.COMBO} {GetCombo(quest)}" : $"{GetKind(quest)}";
-    private static string GetTextPrefix(JObject quest) =>
-        GetKind(quest) switch { EventQuestType.LEVEL => "Quest_Lv", EventQuestType.COMBO => "Quest_Cb", EventQuestType.SCORE => "Quest_Flo", EventQuestType.BOUNS => "Quest_Bonus", var other => $"Quest_{other}" };
+    private static string GetGoalName(JObject quest) =>
+        GetKind(quest) == EventQuestType.COMBO ? $"{EventQuestType.COMBO} {GetCombo(quest)}" : $"{GetKind(quest)}";
+
+    private static string GetTextPrefix(JObject quest) => GetKind(quest) switch
+    {
+        EventQuestType.LEVEL => "Quest_Lv",
+        EventQuestType.COMBO => "Quest_Cb",
+        EventQuestType.SCORE => "Quest_Flo",
+        EventQuestType.BOUNS => "Quest_Bonus",
+        var other => $"Quest_{other}",
+    };
+
     private static EventQuestType GetKind(JObject quest) => (EventQuestType)(quest["itemType"]?.Value<int>() ?? 0);
     private static Combo GetCombo(JObject quest) => (Combo)(quest["ComboName"]?.Value<int>() ?? 0);
     private static int GetId(JObject quest) => int.Parse($"{quest["itemID"]}", CultureInfo.InvariantCulture);

@@ -10,7 +10,9 @@ internal sealed record TestedScreen(string Name, Func<CrawlRobot, IEnumerator<Wa
     /// <summary>Whether the short test, which the argument "short" selects, includes this screen.</summary>
     public bool IsShort { get; init; }
 
-    /// <summary>Whether the screen belongs to another one, such as a dialog or the page after a won level. If so, closing it means that the robot has left the screen.</summary>
+    /// <summary>
+    /// Whether the screen belongs to another one, such as a dialog or the page after a won level. If so, closing it means that the robot has left the screen.
+    /// </summary>
     public bool IsPopup { get; init; }
 
     /// <summary>

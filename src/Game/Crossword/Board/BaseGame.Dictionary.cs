@@ -20,7 +20,9 @@ public partial class BaseGame
         if (!hasWords || !isDictionaryHidden) Parts.DictionaryButton?.Active = hasWords;
     }
 
-    /// <summary>Adds a word to the dictionary's list and shows the dictionary button. Called several times for the same word, and also for bonus words.</summary>
+    /// <summary>
+    /// Adds a word to the dictionary's list and shows the dictionary button. Called several times for the same word, and also for bonus words.
+    /// </summary>
     public void FindAWord(string word)
     {
         var words = DictionaryButtonScript.m_curDicWords;

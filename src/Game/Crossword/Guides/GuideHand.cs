@@ -22,8 +22,8 @@ public sealed class GuideHand : Panel
     }
 
     /// <summary>
-    /// Lets the hand tap on a node repeatedly. The hand comes from the side with more room, and follows the node. The finger lies on the node beside its centre,
-    /// so it can hide the text of a small one.
+    /// Lets the hand tap on a node repeatedly. The hand comes from the side with more room, and follows the node. The finger lies on the node beside its
+    /// centre, so it can hide the text of a small one.
     /// </summary>
     public void TapOn(Node target)
     {

@@ -64,7 +64,9 @@ public sealed class HeartManager : Singleton<HeartManager>
         set => UPlayerPrefs.SetString(PrefKeys.TileNextGetFreeHeartTime, CommonMethod.DateTimeToString(value, CommonMethod.DATETIME_FORMAT));
     }
 
-    /// <summary>Called when the game starts. If the player closed it during a level, they lose a heart now, and the saved board of the tiles is discarded.</summary>
+    /// <summary>
+    /// Called when the game starts. If the player closed it during a level, they lose a heart now, and the saved board of the tiles is discarded.
+    /// </summary>
     public void Init()
     {
         AddRecoveredHearts();
