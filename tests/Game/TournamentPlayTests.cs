@@ -249,6 +249,21 @@ public class TournamentPlayTests : GameTest
         Assert.False(Rank.WinDlgEnterGuideShown.Value);
     }
 
+    /// <summary>Level 84 is the last of its land, so the dialog stays open until the gift's coins have flown. The tutorial must not cover them.</summary>
+    [Fact]
+    public void BackKeyClosesTheTutorialOfTheWinDialog()
+    {
+        StartTournament();
+        OpenLevel(84, 84);
+        FindWords("IT NO");
+        PlayUntil(static () => Stage.World.FindDeep<NewWinDialog>()?.Node.FindDeep("Guide") is not null);
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
+        Stage.Input.KeyDown(Key.Escape);
+        PlayFor(0.1f);
+        Assert.True(winDialog.Node.ActiveInHierarchy);
+        Assert.Null(winDialog.Node.FindDeep("Guide"));
+    }
+
     /// <summary>
     /// The end shows the final table first, and then the reward. If the game is killed during a step, the next start shows that step again,
     /// and the reward is paid once.

@@ -31,6 +31,7 @@ public partial class NewWinDialog
         isLeaving = true;
         settlement.DropCallback();
         celebration?.Stop();
+        tutorial?.Destroy();
         HolidayQuestNotice.Instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);

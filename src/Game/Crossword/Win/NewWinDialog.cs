@@ -73,10 +73,16 @@ public partial class NewWinDialog : SkippableCelebration
     /// <summary>Plays additional animations of a mode before the points are shown.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
 
-    /// <summary>Called when all animations have ended. Not called if the player leaves the dialog before that.</summary>
+    /// <summary>
+    /// Called when all animations have ended. Not called if the player leaves the dialog before that. The tournament replaces this, and has a tutorial of its
+    /// own.
+    /// </summary>
     protected virtual void OnCelebrated() { }
 
-    /// <summary>Points at a part of the dialog with a text and a hand, until the player presses anywhere.</summary>
+    /// <summary>
+    /// Points at a part of the dialog with a text and a hand, until the player presses anywhere or leaves the dialog. The hand can hide the text of a small
+    /// part.
+    /// </summary>
     protected void ShowTutorial(Panel target, string text)
     {
         var board = new GuideBoard(text, hasButton: false);

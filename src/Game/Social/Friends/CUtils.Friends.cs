@@ -10,7 +10,10 @@ public static partial class CUtils
     /// </summary>
     public static List<FBFriendItem> GetOrderedFriends() => [.. Data.FireBaseData.listFriend.Values.OrderBy(static friend => friend.GetScore())];
 
-    /// <summary>Returns the friends and the player in ascending order of their scores. If a friend has the player's score, the friend comes first.</summary>
+    /// <summary>
+    /// Returns the friends and the player in ascending order of their scores. If a friend has the player's score, the friend comes first. Callers
+    /// calculate ranks from this order.
+    /// </summary>
     public static List<FBFriendItem> GetOrderedFriendsIncludeSelf() =>
         [.. Data.FireBaseData.listFriend.Values.Append(CreateOwnFriendItem()).OrderBy(static friend => friend.GetScore())];
 

@@ -32,7 +32,7 @@ public sealed class FriendItem : Toggle
     public void Build(FBFriendItem friend, bool selected)
     {
         Id = friend.id;
-        nameText.Text = friend.name;
+        nameText.Text = PlayerAppearance.CleanName(friend.name);
         currentLevelText.Text = $"Level {FaceBookManager.GetLevelNumber(friend):N0}";
         photo.Show(friend);
         SetSelected(selected);

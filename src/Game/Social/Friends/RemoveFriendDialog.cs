@@ -9,7 +9,7 @@ public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
     {
         Children = [
             new Photo(friend, 120),
-            new Paragraph($"You and {friend.name} won't see each other on the map anymore."),
+            new Paragraph($"You and {PlayerAppearance.CleanName(friend.name)} won't see each other on the map anymore."),
             new ButtonRow(
                 new Button(Theme.Blue, "Remove") { Name = "End", Click = Once(RemoveFriend) },
                 new Button(Theme.Green, "Keep") { Click = ClickClose }),
