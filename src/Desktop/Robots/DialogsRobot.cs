@@ -5,10 +5,9 @@ namespace Quillet.Desktop.Robots;
 /// the dialogs have something to show. Those of sales close at once, because no sale is running: see <see cref="OffersRobot"/>.
 /// </summary>
 /// <param name="dialogNames">The names of the dialog types to open, separated by commas; empty for all.</param>
-internal sealed class DialogsRobot(string dialogNames) : LevelRobot
+internal sealed class DialogsRobot(string dialogNames) : SocialRobot
 {
     private const int Level = 100;
-    private const int FriendCount = 6;
 
     /// <summary>So few stars that other players in the tournament are ahead.</summary>
     private const int TournamentStars = 15;
@@ -31,10 +30,8 @@ internal sealed class DialogsRobot(string dialogNames) : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(OpenLevelAndClosePopups(Level));
-        yield return Wait.For(InviteFriends());
+        yield return Wait.For(MakeFriends());
         SkipToNext(DayOfWeek.Thursday);
-        FBGraph.GetFriends();
-        yield return Wait.For(Expect("the friends", static () => Player.FireBaseData.Friends.Count > 0));
         yield return Wait.For(JoinTournament());
         UseAllLives();
         DialogController.Instance!.CloseCurrentDialog();
@@ -54,17 +51,6 @@ internal sealed class DialogsRobot(string dialogNames) : LevelRobot
                 yield return Wait.Seconds(PauseDuration);
             }
         }
-    }
-
-    /// <summary>Signs in and invites players, who become friends on the next day.</summary>
-    private IEnumerator<Wait> InviteFriends()
-    {
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
-        yield return Wait.For(Expect("players to invite", static () => AppFacade.Instance.GetFaceBookManager.InvitableFriends is { Count: > 0 }));
-        var ids = AppFacade.Instance.GetFaceBookManager.InvitableFriends!.Take(FriendCount).Select(static friend => friend.id).ToArray();
-        var hasResponse = false;
-        FBGraph.InvitaFriendWithIDs(ids, showsConfirmation: false, () => hasResponse = true);
-        yield return Wait.For(Expect("the invitations", () => hasResponse));
     }
 
     /// <summary>Joins the running tournament, and uses its current ranking as the result of the last one, too.</summary>

@@ -30,6 +30,22 @@ internal abstract class SocialRobot : LevelRobot
             static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
+    /// <summary>Signs in without any dialog, invites players, and goes on to the next day, on which they are friends.</summary>
+    protected IEnumerator<Wait> MakeFriends()
+    {
+        const int FriendCount = 6;
+        var account = AppFacade.Instance.GetFaceBookManager;
+        if (!account.IsFacebookLoggedIn()) account.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
+        yield return Wait.For(Expect("players to invite", () => account.InvitableFriends is { Count: > 0 }));
+        var hasResponse = false;
+        FBGraph.InvitaFriendWithIDs([.. account.InvitableFriends!.Take(FriendCount).Select(static person => person.id)], showsConfirmation: false,
+            () => hasResponse = true);
+        yield return Wait.For(Expect("the invitations", () => hasResponse));
+        SkipToNoon(daysAhead: 1);
+        FBGraph.GetFriends();
+        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count > 0));
+    }
+
     protected IEnumerator<Wait> OpenTab(string tab, string screenshotName)
     {
         yield return Wait.For(TapByName(tab));

@@ -33,27 +33,17 @@ internal sealed partial class CrawlRobot
         Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
     }
 
-    /// <summary>Signs in, and fills the inbox with gifts from friends and rewards from the ranking.</summary>
+    /// <summary>Signs in, makes friends, and fills the inbox with their gifts and with rewards from the ranking.</summary>
     private IEnumerator<Wait> FillInbox()
     {
         yield return Wait.For(GoToMap());
-        var account = AppFacade.Instance.GetFaceBookManager;
-        if (!account.IsFacebookLoggedIn()) account.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
-        if (!HasFriends())
-        {
-            // The map doesn't load the friends again until some time has passed.
-            yield return Wait.Seconds(20);
-            yield return Wait.For(GoToMap());
-            yield return Wait.For(WaitForService("friends", HasFriends));
-        }
+        if (Social.Friends.Count == 0) yield return Wait.For(MakeFriends());
         foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
             AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
         yield return Wait.For(WaitForService("the gifts", static () => Social.FriendGifts.Unclaimed.Count > 0));
         yield return Wait.For(GoToMap());
-
-        static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
     }
 
     /// <summary>Opens the ranking of all players, with enough points for a place in the middle.</summary>
