@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Service;
 
 namespace Quillet.Tests.Butterfly;
 
@@ -45,6 +46,16 @@ public sealed class HalloweenTests : GameTest
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
         Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
+    }
+
+    /// <summary>The service allows up to 31 nights.</summary>
+    [Fact]
+    public void CountdownIncludesAllNights()
+    {
+        StartAt("2027-10-22T12:00");
+        var firstNight = new DateTime(2027, 10, 22);
+        Nights.Config.baInfo = [.. Enumerable.Range(0, 31).Select(night => new BAInfo { time = $"{firstNight.AddDays(night):yyyy-MM-dd}" })];
+        Assert.Equal(30.5, TimeSpan.FromSeconds(Nights.SecondsLeft).TotalDays, 0.01);
     }
 
     /// <summary>The button appears when the map is opened after the service is back.</summary>
