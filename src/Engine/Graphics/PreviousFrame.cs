@@ -49,7 +49,7 @@ internal sealed class PreviousFrame
     private static BatchDescription Describe(in Painter.Batch batch, ClipRegions regions) =>
         new(batch.Texture, batch.FirstQuad, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
 
-    /// <summary>What must be the same in an unchanged batch, besides the vertices.</summary>
+    /// <summary>A batch is unchanged if these values and its vertices are the same as in the previous frame.</summary>
     /// <param name="FirstQuad">
     /// Shows where the vertices are. They move if a node that comes earlier in the tree, but is drawn later, gets more quads.
     /// </param>

@@ -24,7 +24,6 @@ public static class CommonConstant
     /// <summary>The number of rounds in a series of easy rounds, in which the player gets pieces that fit well on the board.</summary>
     public const int continuousFillUpRoundCount = 3;
 
-    // Players who have reached this score and a streak of this length get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`. "Combo" means a
-    // streak in these names.
+    // Players with at least this score and this streak get fewer easy pieces, see `PuzzleGeneratorD.IsComboMode`. The names call a streak "combo".
     public const int convertComboTimes = 11, convertScore = 3000;
 }

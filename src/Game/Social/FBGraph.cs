@@ -10,7 +10,7 @@ public static class FBGraph
 
     private const int MaxInvitationsPerRequest = 50;
 
-    /// <summary>The maximum number of people whom the game reports to the service as being near the player.</summary>
+    /// <summary>The maximum number of invitable people in a request, see <see cref="RequestComputerFriends"/>.</summary>
     private const int MaxUploadedPeople = 10;
 
     private const int MaxScores = 20;
@@ -161,13 +161,13 @@ public static class FBGraph
         Toast.Instance?.ShowMessage(isFull ? "You already have a hundred friends." : "You've already invited them.");
 
     /// <summary>
-    /// Reports the player, and some of the people whom the player can invite, to the service. Then requests the computer players who are near the player
-    /// on the map.
+    /// Requests the computer players whose levels are close to the player's. Before this, the game sends the service a list of the player and some of the
+    /// people whom the player can invite.
     /// </summary>
     private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
-        // If there is nobody to invite, or the list isn't loaded yet, there is nothing to report.
+        // If there is nobody to invite, or the list isn't loaded yet, there is nothing to send.
         if (Manager.InvitableFriends is not { Count: > 0 } people)
         {
             Records.GetFakeFriends();

@@ -123,7 +123,7 @@ public sealed partial class FaceBookManager : Component
     public void TriggerOnFriendSuccess()
     {
         foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
-        // Updates the tabs of the map, because the ranking appears as soon as the player has a friend who isn't played by the computer.
+        // Updates the tabs of the map, because the tab of the ranking can depend on the player's friends, see `MapTab`.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 

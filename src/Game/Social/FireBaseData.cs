@@ -56,7 +56,8 @@ public sealed class FireBaseData : IData
     } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFriendDictionary);
 
     /// <summary>
-    /// Computer players who are near the player, by their ids. The map and the ranking show them like friends, although the player hasn't invited them yet.
+    /// Computer players whose levels are close to the player's, by their ids. The map and the ranking show them like friends, even if the player hasn't
+    /// invited them yet.
     /// </summary>
     public Dictionary<string, FBFriendItem> FakeFriends
     {
@@ -69,7 +70,7 @@ public sealed class FireBaseData : IData
     } = CUtils.GetFireBaseDictionary(PrefKeys.FireBaseFakeFriendDictionary);
 
     /// <summary>
-    /// Contains <see cref="Friends"/> and then those <see cref="FakeFriends"/> who aren't friends yet, by their ids. Each read creates a new dictionary.
+    /// All <see cref="Friends"/>, followed by the <see cref="FakeFriends"/> who aren't friends yet, by their ids. Each read creates a new dictionary.
     /// </summary>
     public Dictionary<string, FBFriendItem> listFriend
     {

@@ -108,7 +108,7 @@ public sealed class FireBaseManager : Component
     public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
         FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
-    /// <summary>Reports to the service who is near the player. Then requests the computer players who are near the player on the map.</summary>
+    /// <summary>Sends the service a list of people. Then requests the computer players whose levels are close to the player's.</summary>
     /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
     public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, response =>
     {
@@ -117,7 +117,7 @@ public sealed class FireBaseManager : Component
 
     public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(ComputerFriendsName), SetComputerFriends);
 
-    /// <summary>Stores the computer players who are near the player. Does nothing if the JSON is invalid.</summary>
+    /// <summary>Stores the computer players whose levels are close to the player's. Does nothing if the JSON is invalid.</summary>
     public void SetComputerFriends(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;

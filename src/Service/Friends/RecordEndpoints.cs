@@ -35,7 +35,7 @@ internal sealed class RecordEndpoints
         var endpoints = new RecordEndpoints(service, accounts);
         service.AddEndpoint("POST", FriendPaths.ReadRecord, request => endpoints.Read(request, request.ReadBody<ReadRecordRequest>().Path ?? ""));
         service.AddEndpoint("POST", FriendPaths.WriteRecord, request => endpoints.Write(request, request.ReadBody<WriteRecordRequest>()));
-        // Games report here which players are near. The service ignores the list and only checks that the player has signed in.
+        // Games send a list of people here. The service ignores it and only checks that the player has signed in.
         service.AddEndpointWithTestPath("POST", "/checkFriends", request =>
         {
             accounts.Get(request);

@@ -37,9 +37,9 @@ internal sealed record ComputerList([property: JsonProperty("Words")] string Pas
     private static string Key(string playerId) => $"computers/{playerId}";
 }
 
+/// <param name="LastRequestTime">When the computer last sent a save, or when it was added to the list.</param>
 /// <param name="IsOverLimit">Whether another computer was signed out when this one signed in, because the player had too many.</param>
 /// <param name="HasPendingChoice">Whether the player still has to choose between the saved game on this computer and the stored one.</param>
-/// <param name="LastRequestTime">When the computer last sent a save, or when it was added to the list.</param>
 internal sealed record Computer(
     string Id,
     [property: JsonProperty("Seen")] DateTimeOffset LastRequestTime,

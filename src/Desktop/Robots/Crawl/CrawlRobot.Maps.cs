@@ -38,7 +38,7 @@ internal sealed partial class CrawlRobot
     {
         yield return Wait.For(GoToMap());
         if (Social.Friends.Count == 0) yield return Wait.For(MakeFriends());
-        foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
+        foreach (var friend in Social.listFriend.Keys.Take(3))
             AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();

@@ -38,6 +38,7 @@ public sealed class VideoPlace
             ReportClick = ReportDataManager.SubWorldRewardVideoButtonClick,
             ReportCompletion = ReportDataManager.SubWorldRewardVideoComplete,
         },
+        // At the moment, no part of the game offers this video
         new(AdManager.REWARD_BONUSWORD, RewardLocation.bonusword_ad, static ads => ads.BonusWordRewardVideoConfig)
         {
             LogName = "bonus word",

@@ -16,7 +16,9 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultP
 
     public bool UsesLegacyPrice { get; set; }
 
-    /// <summary>The price for this player without a discount. <see cref="AppsflyerManager"/> calculates other prices from this one and stores them.</summary>
+    /// <summary>
+    /// The price for this player without the discount of a sale. <see cref="AppsflyerManager.SetHintPriceFactor"/> calculates and stores new prices from it.
+    /// </summary>
     public int FullPrice => UsesLegacyPrice ? LegacyPrice : EconomyPrice;
 
     /// <summary>

@@ -4,8 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The magnifying glass: reveals a letter that the player chooses on the board. During the choice, everything except the board is darkened, and the wheel
-/// is locked.
-/// <see cref="CancelSpecificStatus"/> ends this state, whether a letter was chosen or not.
+/// is locked. <see cref="CancelSpecificStatus"/> ends this state, whether a letter was chosen or not.
 /// </summary>
 public sealed class SpecificHint : HintBase
 {

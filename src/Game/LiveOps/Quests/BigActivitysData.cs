@@ -109,7 +109,7 @@ public sealed class BigActivitysData
 
     public void SaveLocalHalloweenData() => HalloweenNightStore.Save(Day, localHalloweenData);
 
-    /// <summary>Loads the player's progress of a day, and deletes that of nights which are too old for <see cref="HalloweenNightStore"/>.</summary>
+    /// <summary>Loads the player's progress of a day. If the <see cref="HalloweenNightStore"/> contains too many nights, deletes the oldest.</summary>
     private void BeginDay(DateTime day)
     {
         Day = day;

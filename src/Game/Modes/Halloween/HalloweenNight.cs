@@ -12,7 +12,9 @@ public static class HalloweenNight
     /// <summary>The message for a player who has won all of the current night's levels, if new ones open in the next night.</summary>
     public static string NextNightMessage => $"The pumpkins will be waiting again {(IsNextToday ? "later today" : "tomorrow")}.";
 
-    /// <summary>Tells the player how much time is left until the whole event ends, or when the next levels open if the current night's are won.</summary>
+    /// <summary>
+    /// The time until the event ends. If the player has won all of the current night's levels, this text says when new levels open instead.
+    /// </summary>
     public static string StatusText
     {
         get
