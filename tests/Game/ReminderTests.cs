@@ -33,14 +33,10 @@ public class ReminderTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         PlayUntilScene(SceneNames.Login);
-        Assert.Equal(1, LocalNotification.OpenedReminder!.Id);
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.Due > Stage.Clock.Now));
 
-        GoOnline();
         OpenNewestLevel();
         PlayFor(2);
-        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
-        Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
         Assert.IsType<AnswerDialog>(CurrentDialog);
 
         Dialogs.CloseCurrentDialog();
@@ -65,10 +61,38 @@ public class ReminderTests : GameTest
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();
         Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).Due - Stage.Clock.Now));
-        LocalNotification.ShowDueReminder();
-        OpenNewestLevel();
-        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
-        Assert.Contains($"\"remindType\":{reportedType}", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
+        SceneArrival.UpdateReminders();
+        Assert.Contains($"\"remindType\":{reportedType}", WaitForReport());
+    }
+
+    /// <summary>The player only comes to the title, in a new game or in one that was open while the computer slept.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ReminderIsReportedAtTheTitleWithTheDaysAway(bool wasClosed)
+    {
+        GoOnline();
+        Player.LevelData.UnlockedLevel = 1;
+        Reminders.SendNotificationAWord();
+        if (wasClosed)
+        {
+            Restart();
+            Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(6));
+            Boot.Start();
+            Stage.Web.IsOffline = false;
+        }
+        else Stage.Clock.SkipAhead(TimeSpan.FromDays(6));
+        Assert.Contains("\"offlineTime\":6", WaitForReport());
+        Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
+    }
+
+    /// <summary>Waits for the report that a reminder has brought the player back, and returns it.</summary>
+    private static string WaitForReport()
+    {
+        PlayUntil(static () => FindReport() is not null);
+        return FindReport()!;
+
+        static string? FindReport() => ReportFile.ReadLines().LastOrDefault(static line => line.Contains("remind_success"));
     }
 
     [Theory]

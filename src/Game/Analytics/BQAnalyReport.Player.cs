@@ -39,9 +39,8 @@ public static partial class BQAnalyReport
             static response => GameAnalytics.fabricLogEvent(response is null ? "PlayerTagChange_failed" : "PlayerTagChange_successful"));
     }
 
-    /// <summary>Reports that the player has opened the game by clicking a reminder.</summary>
-    public static void postNotifationBQ(int reminderType) =>
-        PostRow("remind_success", "打开推送记录表", reminderType, (int)Data.PlayerData.LoginDistanceInTwoLogin);
+    /// <summary>Reports that a reminder has brought the player back to the game.</summary>
+    public static void postNotifationBQ(int reminderType, int daysAway) => PostRow("remind_success", "打开推送记录表", reminderType, daysAway);
 
     /// <summary>Reports an event of an ad for the studio's other game.</summary>
     /// <param name="action">0 if the ad was shown, 1 if it was clicked, 2 if the other game was found on this computer.</param>

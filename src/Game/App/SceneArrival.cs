@@ -19,13 +19,13 @@ public static class SceneArrival
             UpdateReminders();
             ContinueSignInGift();
         }
-        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
+        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) ShowPromisedWord();
     }
 
-    /// <summary>Shows a reminder if one is due, and schedules the next ones.</summary>
+    /// <summary>Shows and reports a reminder if one is due, and schedules the next ones.</summary>
     public static void UpdateReminders()
     {
-        LocalNotification.ShowDueReminder();
+        if (LocalNotification.ShowDueReminder() is { } reminder) ReportOpenedReminder(reminder);
         AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
@@ -49,14 +49,29 @@ public static class SceneArrival
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 
-    /// <summary>If the player has opened the game through a reminder, shows the word that the reminder promised, and reports the click.</summary>
-    private static void HandleOpenedReminder()
+    /// <summary>If a reminder has promised a word, shows it.</summary>
+    private static void ShowPromisedWord()
     {
-        if (LocalNotification.OpenedReminder is not { } reminder) return;
-        LocalNotification.OpenedReminder = null;
-        if (LocalNotification.PromisesWord(reminder)) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
+        if (!LocalNotification.IsWordPromised) return;
+        LocalNotification.IsWordPromised = false;
+        DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
+    }
+
+    /// <summary>Reports that a reminder has brought the player back to the game.</summary>
+    private static void ReportOpenedReminder(Reminder reminder)
+    {
         ReportDataManager.LocalNoticeClick();
-        if (FindReported(reminder) is { } reported) BQAnalyReport.postNotifationBQ((int)reported);
+        if (FindReported(reminder) is { } reported) BQAnalyReport.postNotifationBQ((int)reported, GetDaysAway(reminder));
+    }
+
+    /// <summary>Returns for how many days the player was away when a reminder brought them back.</summary>
+    private static int GetDaysAway(Reminder reminder)
+    {
+        var player = Data.PlayerData;
+        // When the game returns to the title after a break, it counts the login only after the configuration has loaded. The stored login is then still
+        // the one before the reminder.
+        var isLoginCounted = player.NearLoginTime >= reminder.Due;
+        return (int)(isLoginCounted ? player.LoginDistanceInTwoLogin : (Stage.Clock.Now - player.NearLoginTime).TotalDays);
     }
 
     /// <summary>Returns how a reminder is reported, or null if it isn't.</summary>

@@ -11,10 +11,10 @@ public static class LocalNotification
     /// <summary>Reminders with an id up to this number promise to reveal a word of the level.</summary>
     private const int LastWordReminderId = 3;
 
-    private static readonly PerStage<Reminder?> OpenedReminderPerStage = new();
+    private static readonly PerStage<bool> IsWordPromisedPerStage = new();
 
-    /// <summary>The reminder that has brought the player back to the game; null if none was due.</summary>
-    public static Reminder? OpenedReminder { get => OpenedReminderPerStage.Value; set => OpenedReminderPerStage.Value = value; }
+    /// <summary>Whether a reminder that promises a word has brought the player back. The newest level reveals the word.</summary>
+    public static bool IsWordPromised { get => IsWordPromisedPerStage.Value; set => IsWordPromisedPerStage.Value = value; }
 
     /// <summary>The stored reminders that haven't been shown yet.</summary>
     public static IReadOnlyList<Reminder> ScheduledReminders
@@ -63,18 +63,18 @@ public static class LocalNotification
         AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
-    /// <summary>Shows the newest due reminder. Reminders that promise a word aren't shown: the next level reveals the word instead.</summary>
-    public static void ShowDueReminder()
+    /// <summary>Shows the newest due reminder. Reminders that promise a word aren't shown: the newest level reveals the word instead.</summary>
+    /// <returns>The reminder that has brought the player back to the game; null if none was due.</returns>
+    public static Reminder? ShowDueReminder()
     {
         var dueReminders = TakeDueReminders();
-        if (dueReminders.Count == 0 || IsDisabled) return;
-        var newest = dueReminders[^1];
-        // A promised word comes first, because the next level has to reveal it.
-        OpenedReminder = dueReminders.Find(PromisesWord) ?? OpenedReminder ?? newest;
-        // The game is about to show the tournament's result, and a reminder would cover it.
-        if (IsTournamentResultDue()) return;
+        if (dueReminders.Count == 0 || IsDisabled) return null;
+        var wordReminder = dueReminders.Find(PromisesWord);
+        if (wordReminder is not null) IsWordPromised = true;
         var newestWithoutWord = dueReminders.FindLast(static reminder => !PromisesWord(reminder));
-        if (newestWithoutWord is not null) Show(newestWithoutWord);
+        // The game may be about to show the tournament's result, and a reminder would cover it.
+        if (newestWithoutWord is not null && !IsTournamentResultDue()) Show(newestWithoutWord);
+        return wordReminder ?? newestWithoutWord;
     }
 
     public static bool PromisesWord(Reminder reminder) => reminder.Id <= LastWordReminderId;
