@@ -187,6 +187,7 @@ public class TileButtonTests : SideGameTest
         Tap(balance);
         WaitForPages();
         Assert.Equal(DialogType.Shop, CurrentDialog?.dialogType);
+        Assert.Equal(StoreDialog.OpenSource.TileGame, StoreDialog.Source);
     }
 
     [Fact]
