@@ -9,11 +9,7 @@ public sealed partial class AdManager
     /// <summary>Shows an interstitial after a level, if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
     {
-        // If a sale is about to open as well, the configuration decides whether the player sees both. Players who never pay always see both.
-        var isSaleDue = Data.BusinessData.PlayerTag != NonPayingTag && SalePopupCommand.IsShowPromoteDlg();
-        if (isSaleDue && !ADsConfig.offerShowInterstitial) return;
-        if (isSaleDue) ReportDataManager.InterstitialOfferConflict();
-        if (AreAdsRemoved("ShowInterstitial")) return;
+        if (IsReplacedBySale() || AreAdsRemoved("ShowInterstitial")) return;
         // After a win, the next level is already unlocked. The level that was just won is one lower.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
@@ -51,6 +47,31 @@ public sealed partial class AdManager
         if (AreAdsRemoved("ShowInterstitial")) return;
         if (level >= firstLevel) StartInterstitial(Location_PassLevel, mode);
         else KeelLog.Log.Info($"ShowInterstitial - not reach condition {level} / {firstLevel}");
+    }
+
+    /// <summary>
+    /// Returns whether the player sees a sale instead of the interstitial. If a sale is about to open, the configuration decides whether the player sees
+    /// both. Players who never pay always see both.
+    /// </summary>
+    private static bool IsReplacedBySale()
+    {
+        if (Data.BusinessData.PlayerTag == NonPayingTag)
+        {
+            // In English: "Showing an interstitial to the segment user_free"
+            KeelLog.Log.Info("offerInterstitial:user_free层展示插屏");
+            return false;
+        }
+        if (!SalePopupCommand.IsShowPromoteDlg()) return false;
+        if (!ADsConfig.offerShowInterstitial)
+        {
+            // In English: "There is a sale, so segments other than user_free see no interstitial"
+            KeelLog.Log.Info("offerInterstitial:除user_free外的分层有促销不再展示插屏");
+            return true;
+        }
+        // In English: "There is a sale, but segments other than user_free see the interstitial for now. This is only reported."
+        KeelLog.Log.Info("offerInterstitial:除user_free外的分层有促销，暂时显示插屏，只打点上报。");
+        ReportDataManager.InterstitialOfferConflict();
+        return false;
     }
 
     private void StartInterstitial(string location, string mode)
