@@ -98,7 +98,7 @@ public static class PurchaseDelivery
     {
         var cents = GetCents(item);
         KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD",
-            isTest: !PlatformUtil.GetAppIsRelease(ignoresForcedRelease: false), isTrial: false, isScalp: false, new Dictionary<string, string>());
+            isTest: !PlatformUtil.GetAppIsRelease(ignoresForcedRelease: true), isTrial: false, isScalp: false, new Dictionary<string, string>());
     }
 
     private static int GetCents(IapItem item) => (int)Math.Round(item.Dollars * 100);
