@@ -129,8 +129,8 @@ public sealed partial class IapItem
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
 
-    /// <summary>Whether buying the item removes ads permanently.</summary>
-    public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
+    /// <summary>Whether buying the item removes ads permanently. All permanent products do.</summary>
+    public bool RemovesAds => isNoAds == "1" || productType == "1" || Type == IapType.e_NoAds;
 
     public bool IsSubscription => productType == "2";
 
