@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Service;
@@ -7,7 +9,7 @@ namespace Quillet.Service;
 /// part "all" applies to everybody. Every other part is named after the tags of the segments that it changes. Dates in these files can be placeholders,
 /// such as "{next month}".
 /// </summary>
-public static class Segments
+public static partial class Segments
 {
     /// <summary>The tag of the segment for players whose own segment is unknown or isn't in any file.</summary>
     public const string DefaultTag = "campaign";
@@ -34,13 +36,14 @@ public static class Segments
 
     /// <summary>
     /// Parses a JSON file in which dates can be placeholders. "{month}" and "{next month}" are the first day of the month, "{last days}" is the
-    /// third-last day of this month, "{week}" and "{next week}" are Mondays.
+    /// third-last day of this month, "{day 15}" is its 15th day, "{week}" and "{next week}" are Mondays.
     /// </summary>
     public static JObject Parse(string text, DateTime now)
     {
         var month = new DateTime(now.Year, now.Month, 1);
         var nextMonth = month.AddMonths(1);
         var monday = GetMonday(now);
+        text = DayPlaceholder().Replace(text, match => Format(month.AddDays(int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) - 1)));
         return JObject.Parse(text
             .Replace("{month}", Format(month))
             .Replace("{next month}", Format(nextMonth))
@@ -58,4 +61,7 @@ public static class Segments
     }
 
     private static string Format(DateTime day) => $"{day:yyyy-MM-dd} 00:00:00";
+
+    [GeneratedRegex(@"\{day (\d\d?)\}")]
+    private static partial Regex DayPlaceholder();
 }

@@ -178,21 +178,34 @@ public sealed class ShopTests : GameTest
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 
-    /// <summary>During its offer period a subscription has a button on the map, and isn't shown in the shop.</summary>
-    [Fact]
-    public void SubscriptionIsOfferedOnTheMap()
+    /// <summary>The map offers the subscription on two days of each month, by a button and once per start by a popup. The shop always sells it.</summary>
+    [Theory]
+    [InlineData(14, 15, false)]
+    [InlineData(15, 15, true)]
+    [InlineData(16, 15, true)]
+    [InlineData(17, 15, false)]
+    [InlineData(15, 14, false)]
+    public void SubscriptionIsOfferedOnTheMap(int day, int level, bool isOffered)
     {
+        Stage.Clock.SetNow(new(2026, 4, day, 12, 0, 0, TimeSpan.Zero));
         StartGame();
-        Assert.False(ShopSubscriptionActivityItem.IsOffered);
-        var premium = Catalogue.GetIapItemById("quillet.premium")!;
-        premium.startTime = $"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}";
-        premium.endTime = $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}";
+        SetNewestLevel(level);
+        OpenMap();
+        PlayFrame();
+        Assert.Equal(isOffered, Stage.World.FindDeep("Premium") is not null);
         OpenShop();
-        Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
-        ShopSubscriptionActivityItem.Open();
+        Assert.NotNull(Shop!.Node.FindDeep("quillet.premium"));
+        var popup = ArrivalPopups.All.Single(static popup => popup.Name == "Sunscription");
+        Assert.Equal(isOffered, popup.IsDue);
+        if (!isOffered) return;
+
+        popup.Open();
         PlayFor(1);
         Assert.IsType<SubscriptionDialog>(CurrentDialog);
         Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
+        Assert.False(popup.IsDue);
+        Player.PlayerData.IsSubscription = true;
+        Assert.False(ShopSubscriptionActivityItem.IsOffered);
     }
 
     /// <summary>The offer in a level sells its pack, and its button disappears when the time is over.</summary>

@@ -64,6 +64,10 @@ public sealed partial class IapStore
     /// <summary>Whether the shop's list is collapsed at first.</summary>
     public bool StartsFolded => int.TryParse(IsFold, out var fold) && fold != 0;
 
+    /// <summary>Whether the player has reached the level at which offers begin to pop up. False if the configuration doesn't contain that level.</summary>
+    public bool HasReachedFirstOffer() =>
+        int.TryParse(SpecialOfferPopupBeginLevel, out var firstLevel) && Data.LevelData.CurrentAbsUnlockLevel >= firstLevel;
+
     public List<IapItem> GetIapItems() => listStore.listItems;
 
     /// <summary>Finds an item by its product id, including items that are only offered to players without ads.</summary>

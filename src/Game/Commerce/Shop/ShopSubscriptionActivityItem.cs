@@ -1,13 +1,15 @@
 namespace Quillet.Game;
 
-/// <summary>The button on the map for a subscription that is offered for a limited time. The shop doesn't sell it during that time.</summary>
+/// <summary>The button on the map that offers the subscription for a limited time. The shop always sells it.</summary>
 public sealed class ShopSubscriptionActivityItem : Component
 {
     private readonly SideButton button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
 
     public static bool IsOffered => OfferedItem is not null;
 
-    public static IapItem? OfferedItem => Data.BusinessData.ConfigData.IapStore?.MapSlideShowSunscription();
+    /// <summary>The subscription that the map offers now; null if there is none. Like other offers, it doesn't appear in the first levels.</summary>
+    public static IapItem? OfferedItem =>
+        Data.BusinessData.ConfigData.IapStore is { } store && store.HasReachedFirstOffer() ? store.MapSlideShowSunscription() : null;
 
     public static Node Create()
     {

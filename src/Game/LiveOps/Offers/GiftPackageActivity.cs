@@ -25,8 +25,7 @@ public sealed class GiftPackageActivity : PromoteDialog
     public static IapItem? GetActiveItem()
     {
         if (Store?.GetActivePackage() is not { IsInTime: true } item) return null;
-        var hasFirstLevel = int.TryParse(Store.SpecialOfferPopupBeginLevel, out var firstLevel);
-        return hasFirstLevel && Data.LevelData.CurrentAbsUnlockLevel >= firstLevel ? item : null;
+        return Store.HasReachedFirstOffer() ? item : null;
     }
 
     /// <summary>Returns whether the dialog may open by itself. It doesn't if another offer has already opened today.</summary>
