@@ -208,6 +208,24 @@ public sealed class ShopTests : GameTest
         Assert.False(ShopSubscriptionActivityItem.IsOffered);
     }
 
+    /// <summary>Players with few coins who decline offers can watch a video for coins. The subscription counts as an offer, too.</summary>
+    [Fact]
+    public void DecliningTheSubscriptionTwiceOffersAVideo()
+    {
+        StartGame();
+        SetNewestLevel(15);
+        Player.CurrencyData.SetBalance(0);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Null(CurrentDialog);
+            SubscriptionDialog.Open(Catalogue.GetIapItemById("quillet.premium")!);
+            PlayFor(1);
+            CurrentDialog!.CloseButton();
+            PlayFor(1);
+        }
+        Assert.Equal(DialogType.PromoteVideoDialog, CurrentDialog?.dialogType);
+    }
+
     /// <summary>The offer in a level sells its pack, and its button disappears when the time is over.</summary>
     [Fact]
     public void PackCanBeBoughtInALevel()

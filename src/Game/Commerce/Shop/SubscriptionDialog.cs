@@ -54,6 +54,14 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         ReportDataManager.SubscriptionPopup(item.productId);
     }
 
+    /// <summary>Called when the player declines the subscription with the close button.</summary>
+    public override void CloseButton()
+    {
+        if (!isShowing || IsBusy) return;
+        base.CloseButton();
+        PromoteDialog.OfferVideo();
+    }
+
     protected override void OnShown()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);

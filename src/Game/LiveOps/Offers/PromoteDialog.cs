@@ -27,7 +27,7 @@ public class PromoteDialog : OfferDialog
     }
 
     /// <summary>Offers a video that brings coins. Only for players who have few coins and have closed several offers.</summary>
-    private static void OfferVideo()
+    public static void OfferVideo()
     {
         if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } config) return;
         if (Data.CurrencyData.CurrentBalance >= config.LackCoins) return;
