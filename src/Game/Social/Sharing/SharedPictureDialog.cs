@@ -20,7 +20,7 @@ public sealed class SharedPictureDialog(string file) : Dialog
         var page = new Button(Theme.Blue, "Share page")
         {
             Name = "SharePage",
-            Click = Once(() => Share(ExternalPrograms.Open, pageAddress, "The picture couldn't be shared.")),
+            Click = Once(() => Share(ExternalPrograms.Open, pageAddress, "The picture couldn't be shared.", "Your picture has been shared.")),
         };
         return new Card("Your picture", Theme.Blue)
         {
@@ -44,11 +44,12 @@ public sealed class SharedPictureDialog(string file) : Dialog
 
     /// <param name="open">Opens the folder or the web page.</param>
     /// <param name="failureMessage">The message that the player sees if no program can open it.</param>
-    private void Share(Action<string, Action, Action?> open, string address, string failureMessage)
+    /// <param name="successMessage">The message that the player sees after it has opened; null for none.</param>
+    private void Share(Action<string, Action, Action?> open, string address, string failureMessage, string? successMessage = null)
     {
         wasShared = true;
         open(address, () => Toast.Instance?.ShowMessage(failureMessage),
-            static () => Toast.Instance?.ShowMessage("Your picture has been shared."));
+            successMessage is null ? null : () => Toast.Instance?.ShowMessage(successMessage));
         Close();
     }
 }
