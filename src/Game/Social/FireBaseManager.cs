@@ -112,6 +112,8 @@ public sealed class FireBaseManager : Component
     /// <param name="json">A list of <see cref="FBFriendItem"/> that begins with the player.</param>
     public void CheckFakeFriends(string json) => ServiceClient.Send<EmptyResponse>(FireBaseConfig.NpcURL, new { msg = json }, response =>
     {
+        // In English: "Sending succeeded" or "Sending failed"
+        KeelLog.Log.Info(response is null ? "发送失败 CheckFakeFriends" : "发送成功 CheckFakeFriends");
         if (response is not null) GetFakeFriends();
     });
 

@@ -11,7 +11,13 @@ internal static class GiftSender
     public static void Send(SendGiftRequest gift, Action<GiftStatus>? onCompleted)
     {
         var startTime = Stage.Clock.RealTime;
-        PlayerSecret.SendAuthenticated(CreateRequest, response => onCompleted?.Invoke(GetStatus(response, Stage.Clock.RealTime - startTime)));
+        PlayerSecret.SendAuthenticated(CreateRequest, response =>
+        {
+            var status = GetStatus(response, Stage.Clock.RealTime - startTime);
+            // In English: "Sending succeeded" or "Sending failed"
+            KeelLog.Log.Info(status == GiftStatus.Good ? "发送成功 gift" : $"发送失败 gift: {status}");
+            onCompleted?.Invoke(status);
+        });
 
         Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(FireBaseConfig.GiftURL)
         {
