@@ -56,6 +56,9 @@ public sealed partial class ProcessData : IData
     /// <summary>The results of all uploads of the player's score, joined to one text.</summary>
     public string rankUploadInfo = "";
 
+    /// <summary>The player's profile, as the service has last sent it. In JSON.</summary>
+    public string tempFBInfo = "";
+
     /// <summary>1 if the player had no progress yet when a level was opened.</summary>
     public int LevelTemp;
 
@@ -66,7 +69,6 @@ public sealed partial class ProcessData : IData
     public bool GetActivityConfig;
     public int currentButterfly;
     public string ABLoadProgress = "OK";
-    public string tempFBInfo = "";
 
     public void Initilize() => dailyGetStar = -1;
 }

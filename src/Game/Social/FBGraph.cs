@@ -36,6 +36,7 @@ public static class FBGraph
         Social.FBUserID = profile.Id;
         Social.FaceBookImageUrl = profile.Picture;
         Social.FriendCode = profile.Code;
+        Data.ProcessData.tempFBInfo = JsonConvert.SerializeObject(profile);
         BQAnalyReport.PostFbBaseData(profile.Id, profile.Name);
         Records.UploadMyData();
         Records.GetGiftData(SetGiftData);
