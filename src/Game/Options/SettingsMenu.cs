@@ -40,7 +40,7 @@ public sealed class SettingsMenu : Column
     }
 
     private static bool IsSignedIn => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
-    private static bool IsHelpAvailable => Data.SourceData?.IsShowFaq != "false";
+    private static bool IsHelpAvailable => Data.SourceData?.IsShowFaq == "true";
     private static EmailGatherManager BonusCodes => AppFacade.Instance.GetEmailGatherManager;
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
     private static bool CanRate => RateConfig is null or { IsShown: true };
