@@ -27,7 +27,6 @@ public sealed partial class ReportDataManager
         _ => "",
     });
 
-    public static void QuestControllerOutRange() => Send("QuestInsertOutRange");
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
     public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);

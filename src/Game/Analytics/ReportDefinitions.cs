@@ -193,7 +193,6 @@ internal static class ReportDefinitions
         PlayerFinishActivity_{0} gear={1}
         Map_Activity_buttun type={0}
         Activity_Map_GO type={0}
-        QuestInsertOutRange
 
         # Gifts
         piggybank_popup content={0} abslevel=newestLevel
@@ -280,7 +279,7 @@ internal static class ReportDefinitions
         # - languageMayBeError: there is only one language.
         # - ad_organicuser_type, ad_channel_type, ad_classtype, unity_onRewardedVideoAvailabilityChanged: there is no ad library.
         # - AssetBundleManagerFailed, GameLibFailed, GameLibLoadFailed, PlayerWordLoadError, query_db_error, PlaySceneEmpty,
-        #   PlayerGoToSceneWith1Progress, MultiHint_Error, level_time, combo, PlayerWordGroup_...: no code raises them.
+        #   PlayerGoToSceneWith1Progress, MultiHint_Error, QuestInsertOutRange, level_time, combo, PlayerWordGroup_...: no code raises them.
         """);
 
     /// <summary>The rows that are sent to the studio's report tables. In these rows, numbers and texts are different types.</summary>
