@@ -29,7 +29,7 @@ public sealed partial class ReportDataManager
 
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
-    public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);
+    public static void PlayerDailywin(int stars) => Send("challengewin", Stage.Clock.Now.ToString("t", Stage.PlayerCulture), stars);
 
     public static void PlayerClaimDailyQuest(bool isHard, string id) => Send("PlayerFinishDailyQuests1", (isHard ? "hard" : "easy") + id);
 }
