@@ -14,12 +14,15 @@ public sealed partial class LevelRun
     /// <summary>1 if the player has continued this level after a loss, otherwise 0.</summary>
     private static int PlayedOnFlag => PlayOnCount > 0 ? 1 : 0;
 
-    private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
+    /// <summary>Whether the level belongs to tiles, memory or pairs. Reports about the bowl and the blocks contain other values.</summary>
+    private bool HasFlatTiles => Game?.PlayMode is SideGameId.Tiles or SideGameId.Memory or SideGameId.Pairs;
+
+    private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay && HasFlatTiles ? 1 : 0);
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
         var isReplay = Game?.PlayMode is SideGameId.Tiles or SideGameId.Pairs ? PlayedOnFlag : 0;
-        var playOnCount = Hub.NeedRollBack ? 0 : PlayOnCount;
+        var playOnCount = Hub.NeedRollBack && HasFlatTiles ? 0 : PlayOnCount;
         BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, playOnCount, TileGameArchive.GetClickNum());
         BQAnalyReport.PutTileRewards(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }

@@ -96,4 +96,20 @@ public class PuzzleGamePriceTests : SideGameTest
         Assert.Equal(1, CountReports("CoinConsumeNew", "\"Tile_PlayOn\""));
         Assert.Equal(0, CountReports("CoinConsumeNew", "\"Tile_Replay\""));
     }
+
+    /// <summary>A won level of the blocks is played again, in a week that sends players back after a loss.</summary>
+    [Fact]
+    public void ContinuedBlocksAreReportedWithTheirNumberOfLosses()
+    {
+        OpenStartPageOf(Blocks);
+        GoOnline();
+        AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.MapType = 1;
+        Hub.EnterLevel(2, checkHeart: false);
+        CurrentRun.Lose(SlotFullPageMode.BlockFailed, 4, static () => { });
+        Assert.True(CurrentRun.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
+        CurrentRun.Win();
+        PlayUntil(static () => CountReports("Tile_LevelPass", "") > 0);
+        Assert.Equal(1, CountReports("Tile_LevelEntry", "\"isReplay\":0"));
+        Assert.Equal(1, CountReports("Tile_LevelPass", "\"playOnTimes\":1"));
+    }
 }
