@@ -18,7 +18,7 @@ public sealed partial class BusinessData : IData
 
     // ---- prices ----
 
-    /// <summary>Whether the server has assigned prices to the player.</summary>
+    /// <summary>Whether the player's prices are set: to the defaults, or to those of a saved game.</summary>
     public bool EconomicIsAready { get; set => UPlayerPrefs.SetBool(PrefKeys.EconomicIsAready, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false);
 

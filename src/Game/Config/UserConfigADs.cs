@@ -47,7 +47,7 @@ public sealed class UserConfigADs
     public int ButterflyBannerBeginLevel;
     public int HolidayBannerBeginLevel;
 
-    // Servers send these values, but the game doesn't use them.
+    // Servers send these values, but the game doesn't use them. Only the debug console shows InterstitialMaxCount.
     public int InterstitialCompleteWaitTime;
     public int InterstitialMaxCount;
     public int WeekendInsiteTimes;

@@ -27,7 +27,7 @@ public sealed partial class PlayerData
     /// <summary>Whether the player's first rewarded video is reported. Only true for new players, who were in the first level when this was decided.</summary>
     public bool NeedReportFirstVideoShow => ReportChoices.ShouldSendFirstVideo();
 
-    /// <summary>The prices and rewards for the player's test group, as JSON from the server. Empty until the server has sent them.</summary>
+    /// <summary>The player's prices and rewards as JSON: those of a saved game, or else the current ones. Empty until prices are set.</summary>
     public string EconomicConfigData
     {
         get
