@@ -20,34 +20,41 @@ public sealed partial class ConfigManager
         var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
         var versions = receivedVersions ?? ReadCachedVersions(cachePath);
         if (versions is null) yield break;
-        LoadOnlineTables(versions);
         DeleteOtherVersions(versions);
         if (receivedVersions is not null) _ = SafeFile.WriteAsync(cachePath, request.Text);
+        yield return Wait.For(LoadOnlineTables(versions));
     }
 
-    private void LoadOnlineTables(Dictionary<int, long> versions)
+    private IEnumerator<Wait> LoadOnlineTables(Dictionary<int, long> versions)
     {
         // Starts with the tables that ship with the game, so that nothing remains of earlier updates.
         tables = new();
         tables.BlockLevels.SetAppliesTogether(value: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
-        // Loads the table of block shapes first, because the levels of the blocks game refer to it.
-        foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
-            LoadOnlineTable((TileHotFixDataEnum)type, version);
+        var shapesRequest = Load(TileHotFixDataEnum.BlockPool);
+        foreach (var type in versions.Keys.Select(static key => (TileHotFixDataEnum)key))
+            if (type is not (TileHotFixDataEnum.BlockPool or TileHotFixDataEnum.BlockJourneyLevel)) Load(type);
+        // The levels of the blocks game refer to the table of block shapes. They can only be read when that table has arrived.
+        if (shapesRequest is not null) yield return Wait.For(shapesRequest);
+        Load(TileHotFixDataEnum.BlockJourneyLevel);
 
-        bool HasUpdate(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
+        long GetVersion(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type);
+        bool HasUpdate(TileHotFixDataEnum type) => GetVersion(type) != 0;
+        Request? Load(TileHotFixDataEnum type) => LoadOnlineTable(type, GetVersion(type));
     }
 
-    private void LoadOnlineTable(TileHotFixDataEnum type, long version)
+    /// <summary>Loads a table from the cache, or else requests it.</summary>
+    /// <returns>The request; null if there is none.</returns>
+    private Request? LoadOnlineTable(TileHotFixDataEnum type, long version)
     {
-        if (version == 0 || tables.FindConfigData(type) is not { } data) return;
+        if (version == 0 || tables.FindConfigData(type) is not { } data) return null;
         var cachePath = GetCachePath($"{(int)type}_{version}.txt");
         if (File.Exists(cachePath))
         {
             KeelLog.Log.Info("Loading a cached table of the puzzle games: " + cachePath);
             if (!data.OnLoadSuccess(File.ReadAllText(cachePath))) File.Delete(cachePath);
-            return;
+            return null;
         }
-        Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), response =>
+        return Stage.Web.Send(new Request($"{Const.TileConfigUrl}{TileConst.hotfixFileNames[type]}?version={version}"), response =>
         {
             if (!response.Succeeded) data.OnLoadError(response.Error!);
             else if (data.OnLoadSuccess(response.Text)) _ = SafeFile.WriteAsync(cachePath, response.Text);

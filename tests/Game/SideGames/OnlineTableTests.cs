@@ -112,6 +112,22 @@ public class OnlineTableTests : GameTest
         Assert.Equal(isUsed, Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0");
     }
 
+    /// <summary>A level with a new shape is ready before the table with that shape.</summary>
+    [Fact]
+    public void BlockLevelCanContainANewShape()
+    {
+        StartGame(prepare: static () =>
+        {
+            GoOnline();
+            var faults = LocalService.Faults;
+            faults["/TileConfig/*"] = Fault.Status(500);
+            faults[VersionsPath] = Fault.RespondWith("""{"5":1,"6":1}""");
+            faults["/TileConfig/block_pool.txt"] = new LateText("""[{"ID":999,"isAlien":true,"layout":"1.1.1"}]""");
+            faults["/TileConfig/block_journey_level.txt"] = Fault.RespondWith("""[{"ID":4,"levelID":4,"target":3,"targetParams":"7_999-0"}]""");
+        });
+        PlayUntil(static () => Tables.Blocks.FindLevel(4)!.targetParams == "7_999-0");
+    }
+
     /// <summary>The shipped board is played instead of one that can't be won.</summary>
     /// <param name="level">In the game of pairs the first level has fixed faces. In the others they are dealt at random.</param>
     [Theory]
@@ -155,5 +171,15 @@ public class OnlineTableTests : GameTest
         Restart();
         StartWithoutResponses();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
+    }
+
+    /// <summary>Responds with a text, but only after half a second.</summary>
+    private sealed record LateText(string Text) : Fault
+    {
+        public override async Task<ServiceResponse> Apply(Func<ServiceResponse> respond, CancellationToken cancellation)
+        {
+            await Task.Delay(500, cancellation);
+            return ServiceResponse.Text(Text, 200);
+        }
     }
 }

@@ -16,8 +16,14 @@ public sealed class BlockLevelData
 
     public BlockLevelData()
     {
-        levelUpdate = new(ParseLevels, ApplyUpdates, OnLevelsLoaded);
-        boardUpdate = new(ParseBoards, ApplyUpdates, onFailed: static () => { });
+        levelUpdate = new(ParseLevels, ApplyUpdates, OnLevelsLoaded)
+        {
+            ReceivedLog = "Online BlockJourneyLevel : ", ErrorLog = "BlockJourneyLevelData Load Error :",
+        };
+        boardUpdate = new(ParseBoards, ApplyUpdates, onFailed: static () => { })
+        {
+            ReceivedLog = "Online BlockLevelDatas : ", ErrorLog = "BlockLevelDatas Load Error :",
+        };
     }
 
     /// <summary>Receives changes to the levels from the service.</summary>
@@ -83,6 +89,10 @@ public sealed class BlockLevelData
     {
         private T? changedTable;
 
+        // The texts in the log before the received changes and before an error
+        public required string ReceivedLog { get; init; }
+        public required string ErrorLog { get; init; }
+
         public bool HasArrived => changedTable is not null;
 
         /// <summary>Returns the table with the changes, but only once. Returns null if there are no new changes.</summary>
@@ -95,7 +105,7 @@ public sealed class BlockLevelData
 
         public bool OnLoadSuccess(string text)
         {
-            KeelLog.Log.Info("Online BlockLevelDatas : " + text);
+            KeelLog.Log.Info(ReceivedLog + text);
             try { changedTable = parse(text); }
             catch (JsonException error)
             {
@@ -108,7 +118,7 @@ public sealed class BlockLevelData
 
         public void OnLoadError(string error)
         {
-            Log.Warn("BlockLevelDatas Load Error :" + error);
+            Log.Warn(ErrorLog + error);
             onFailed();
         }
     }
