@@ -177,6 +177,27 @@ public class DailyPuzzleTests : GameTest
         PlayUntil(static () => Board.Tutorials.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
+    /// <summary>Until the word of the tutorial is complete, no other word can be swiped.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void FirstPuzzleBeginsWithTheWordOfTheTutorial(bool usesHints)
+    {
+        Player.GuideData.DailyWord.Value = false;
+        OpenPuzzle();
+        PlayUntil(static () => Board.Tutorials.GuideTypeStatus == UserGuid.GuideType.DailyWord);
+        var (word, otherWord) = (Board.wordList[0], Board.wordList[^1]);
+        Swipe(otherWord.Answer);
+        Assert.Equal(0, Board.FoundWordsCount());
+
+        if (usesHints) word.cellList.ForEach(RevealLetter);
+        else Swipe(word.Answer);
+        Assert.True(word.hasFind);
+        Assert.Equal(UserGuid.GuideType.None, Board.Tutorials.GuideTypeStatus);
+        Swipe(otherWord.Answer);
+        Assert.True(otherWord.hasFind);
+    }
+
     [Fact]
     public void TappingAPastDaySaysThatItIsOver()
     {

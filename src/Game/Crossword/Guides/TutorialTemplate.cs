@@ -21,7 +21,7 @@ public sealed record TutorialTemplate(Func<NoviceGuide> Create)
         [GuideType.WeekRankGetStar] = new(static () => new WeekRankGetStarGuide()),
 
         // The daily puzzle
-        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, AnyWord = true }) { LocksWheel = false },
+        [GuideType.DailyWord] = new(static () => new WordSliceGuide { isFirstDes = true, IsReported = false }) { LocksWheel = false },
         [GuideType.DailyMore] = new(static () => new DailyMoreGuide()),
 
         // The gardens

@@ -30,8 +30,8 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Whether this is the mode's first tutorial about swiping words. The second one has another text.</summary>
     public bool isFirstDes { get; init; }
 
-    /// <summary>Whether the player may also swipe other words than the one that the hand shows.</summary>
-    public bool AnyWord { get; init; }
+    /// <summary>Whether a report is sent each time this tutorial is shown.</summary>
+    public bool IsReported { get; init; } = true;
 
     /// <summary>The text to show instead of the usual one. {0} stands for the word.</summary>
     public string? Text { get; init; }
@@ -49,11 +49,8 @@ public sealed class WordSliceGuide : NoviceGuide
         }
         FindLetters(word);
         HighlightParts(word);
-        if (!AnyWord)
-        {
-            ReportTutorial();
-            Wheel.SetFixedAnswer(word);
-        }
+        if (IsReported) ReportTutorial();
+        Wheel.SetFixedAnswer(word);
         ShowText(word);
         Node.Add(line);
         // Add the letters after the line, so that they are drawn above it.

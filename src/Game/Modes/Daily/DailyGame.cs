@@ -48,6 +48,12 @@ public sealed class DailyGame : ClassicGame
     /// <summary>Returns a date without the year, such as "March 5".</summary>
     public static string FormatDate(DateTime day) => $"{day:MMMM d}";
 
+    /// <summary>Ends the tutorial about swiping words with the first complete word, even if a hint has completed it.</summary>
+    protected override void OnWordsFound(int count)
+    {
+        if (count > 0) ContinueTutorial();
+    }
+
     public override void CheckComplete()
     {
         if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);

@@ -96,6 +96,8 @@ public sealed class DailyMode : PlayMode
     public override void ContinueTutorial(BaseGame game)
     {
         if (Data.GuideData.DailyWord.Value) return;
+        // If a hint has completed the word, the tutorial is still open.
+        game.Tutorials.InitUserGuide(GuideType.None);
         game.Wheel.SetFixedAnswer("");
         Data.GuideData.DailyWord.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
