@@ -95,7 +95,7 @@ public sealed class HolidayTaskTests : GameTest
         Assert.Single(Holiday.TakeUpdatedTasks(forPurchaseTasks: true));
     }
 
-    /// <summary>The numbers in reports include tasks that have already been claimed.</summary>
+    /// <summary>The numbers in reports include tasks that have already been claimed, and hints that no task counts.</summary>
     [Fact]
     public void ReportedNumbersContinueAfterARestart()
     {
@@ -104,8 +104,10 @@ public sealed class HolidayTaskTests : GameTest
         Holiday.ClaimTaskItem(Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
         Restart();
         StartAtChristmas();
+        Holiday.UsedSpecificHints(3);
         Holiday.PassedLevel();
-        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,")));
+        PlayUntil(static () =>
+            ReportFile.ReadLines().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,\"hint2Quests\":3,")));
     }
 
     /// <summary>The holiday's tasks stay above the quests, and the list scrolls to the next reward, which is a quest's.</summary>

@@ -17,6 +17,12 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Rewards that were only credited after the holiday, and still have to be shown. Contains the amounts by reward id.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
+    /// <summary>
+    /// The player's progress during the holiday, by type of action. Used for reports. Actions that no task counts are included, but only those since the
+    /// start of the game.
+    /// </summary>
+    private readonly Dictionary<EventQuestType, int> progressByAction = [];
+
     private HolidayTask? holiday;
 
     /// <summary>The day on which the service last responded, even if there was no holiday.</summary>
@@ -147,6 +153,7 @@ public sealed class HolidayQuestController : CommonController
     {
         // The amount can be 0, because some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
+        progressByAction[condition] = isTotal ? amount : GetProgress(condition) + amount;
         var countedTasks = UnclaimedTasks.Where(task => task.Condition == condition).ToList();
         if (countedTasks.Count == 0) return;
         foreach (var task in countedTasks)
@@ -159,9 +166,7 @@ public sealed class HolidayQuestController : CommonController
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
 
-    /// <summary>Returns the player's highest progress in the tasks that count this type of action. Used for reports.</summary>
-    private int GetProgress(EventQuestType condition) =>
-        holiday!.taskItem.Where(task => task.Condition == condition).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
+    private int GetProgress(EventQuestType action) => progressByAction.GetValueOrDefault(action);
 
     // ---- the service's response ----
 
@@ -175,7 +180,11 @@ public sealed class HolidayQuestController : CommonController
         // The beginning is set to yesterday. The holiday then stays visible if the computer's clock is ahead now and corrected later.
         received.BeginDateTime = Stage.Clock.UtcNow.AddDays(-1);
         received.EndDateTime = Stage.Clock.UtcNow.AddSeconds(received.countDown);
-        if (received.Id != holiday?.Id) ClaimLateRewards();
+        if (received.Id != holiday?.Id)
+        {
+            ClaimLateRewards();
+            progressByAction.Clear();
+        }
         UPlayerPrefs.SetObject(PrefKeys.HolidayTasks, received);
         SetHoliday(received);
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -200,6 +209,7 @@ public sealed class HolidayQuestController : CommonController
             // Progress is only stored for unclaimed tasks. A claimed task has reached its target.
             var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
             task.TaskCount = isClaimed ? task.TargetCount : records.GetProgress(task);
+            progressByAction[task.Condition] = Math.Max(GetProgress(task.Condition), task.TaskCount);
         }
     }
 
