@@ -100,7 +100,8 @@ public sealed class HolidayQuestController : CommonController
         updatedIds.Remove(task.Id);
 
         var gift = UserConfigDailyGiftItem.FromRewards(task.Rewards);
-        Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
+        // The report has no column for the type of task. It is written into the column that usually contains a purchased product.
+        Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes(), level: null, new() { Item = $"{task.Condition:D}" });
         if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         return gift;
