@@ -58,6 +58,19 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(30.5, TimeSpan.FromSeconds(Nights.SecondsLeft).TotalDays, 0.01);
     }
 
+    /// <summary>The service can announce more nights than there are levels for.</summary>
+    [Theory]
+    [InlineData(0, 110)]
+    [InlineData(1, 109)]
+    public void LastLevelIsPlayedIfThereAreNotEnough(int group, int level)
+    {
+        StartAt("2027-10-22T12:00");
+        Progress.Night.levelGropuIndex = [group];
+        Nights.Config.levelGroup = [[level]];
+        OpenNextLevel();
+        Assert.Equal(Player.WordData.HalloweenWordLib!.Levels[^1].Letters, Player.LevelData.gameLevelData.Letters);
+    }
+
     /// <summary>The button appears when the map is opened after the service is back.</summary>
     [Fact]
     public void ButtonIsHiddenWithoutAService()

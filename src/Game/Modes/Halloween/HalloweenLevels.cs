@@ -18,9 +18,21 @@ public static class HalloweenLevels
     {
         var words = Data.WordData;
         words.HalloweenWordLib ??= LoadFile();
-        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck(place: "pos5");
-        var nextLevel = words.HalloweenWordLib?.Levels.ElementAtOrDefault(Data.BigActivitysdata.localHalloweenData.GetCurrentLevelIndex());
-        return nextLevel is not null && level.LoadButterFlyGameData(nextLevel, atNight: true);
+        if (words.HalloweenWordLib is not { Levels: { Count: > 0 } levels })
+        {
+            ReportDataManager.HolidyaLogicCheck(place: "pos5");
+            return false;
+        }
+        var index = Data.BigActivitysdata.localHalloweenData.GetCurrentLevelIndex();
+        // The service can announce more nights than there are levels for.
+        if (index >= levels.Count)
+        {
+            ReportDataManager.AnlyTag("holidayLevelIndex");
+            // "Halloween has exceeded the maximum"
+            KeelLog.Log.Warning("万圣节超出了最大限制");
+            index = levels.Count - 1;
+        }
+        return level.LoadButterFlyGameData(levels[index], atNight: true);
     }
 
     private static ButterFlyWordLib? LoadFile()

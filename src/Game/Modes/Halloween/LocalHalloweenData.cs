@@ -83,15 +83,23 @@ public sealed class LocalHalloweenData
         Activity.SaveLocalHalloweenData();
     }
 
-    /// <summary>Returns the index of the player's next level in the level file.</summary>
+    /// <summary>Returns the index of the player's next level in the level file. It can be higher than that of the last level.</summary>
     public int GetCurrentLevelIndex()
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
+        if (groups.Count == 0)
+        {
+            ReportDataManager.HolidyaLogicCheck(place: "pos6");
+            return 0;
+        }
         var group = Night.levelGropuIndex.ElementAtOrDefault(round);
-        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(wonLevelCount, LevelsPerRound - 1));
-        ReportDataManager.HolidyaLogicCheck(place: "pos6");
-        return 0;
+        if (group >= groups.Count)
+        {
+            ReportDataManager.AnlyTag("levelGroupIndex");
+            group = groups.Count - 1;
+        }
+        return groups[group].ElementAtOrDefault(Math.Min(wonLevelCount, LevelsPerRound - 1));
     }
 
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
