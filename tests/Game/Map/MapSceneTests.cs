@@ -286,6 +286,11 @@ public class MapSceneTests : GameTest
         Level.SetButterflyClaimBox(0, lastBox);
         PlayUntil(() => Player.PlayerData.IsButterflyHasNewUnlock);
         Assert.Equal(isInvited, CurrentDialog is ButterflyUnlockDialog);
+        if (!isInvited) return;
+        PlayFor(1);
+        Tap(CurrentDialog!.Node.FindDeep("Visit")!);
+        PlayUntilScene(SceneNames.ButterflyMap);
+        Assert.False(Player.PlayerData.IsButterflyHasNewUnlock);
     }
 
     /// <summary>The back key would end the tutorial instead of closing the settings above it.</summary>

@@ -16,6 +16,7 @@ public sealed class ButterflyUnlockDialog : Dialog
     private void Visit()
     {
         Close();
-        ButterflyEnter.Click();
+        Data.PlayerData.IsButterflyHasNewUnlock = false;
+        ButterflyMapNewController.EnterMap();
     }
 }

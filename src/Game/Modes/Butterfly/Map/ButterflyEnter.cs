@@ -51,7 +51,15 @@ public sealed class ButterflyEnter : Component
         HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", isUnlockedByProgress: true);
     }
 
-    public static void Click()
+    protected override void OnStart()
+    {
+        UpdateContent();
+        EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
+        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
+        EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateContent);
+    }
+
+    private static void Click()
     {
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
         // While the tutorial points at this button, nothing else can be clicked. So this click also finishes the tutorial.
@@ -59,14 +67,6 @@ public sealed class ButterflyEnter : Component
         ReportDataManager.ButterflyGuide_Btn_Join();
         Data.PlayerData.IsButterflyHasNewUnlock = false;
         ButterflyMapNewController.EnterMap();
-    }
-
-    protected override void OnStart()
-    {
-        UpdateContent();
-        EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
-        EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
-        EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateContent);
     }
 
     private static void ClickRow()
