@@ -245,6 +245,24 @@ public class TilePageTests : SideGameTest
         Assert.Equal(1015, Coins);
     }
 
+    /// <summary>A board with the faces of its file may be impossible to clear. The tutorial of the first level needs them in their places.</summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void FixedFacesStayInPlaceOnlyInTheFirstLevel(int level, bool stay)
+    {
+        EnterPuzzleGame(Pairs);
+        var rows = AppFacade.Instance.ConfigManager.TileLevelConfigs;
+        rows[1].Chessboard = rows[0].Chessboard;
+        rows[1].IconNumber = 0;
+        ReachLevel(level);
+        SkipLevelTutorials();
+        EnterLevel(level);
+        var game = (PairsBoard)Page.Rule.Board;
+        Assert.Equal(stay, game.Tiles.Select(static tile => tile.Face).SequenceEqual(game.Layout.Asset.Faces));
+        Assert.True(game.CanContinue);
+    }
+
     [Fact]
     public void ContinuingABoardWithoutPairsDealsNewFaces()
     {

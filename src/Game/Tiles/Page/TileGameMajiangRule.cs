@@ -34,8 +34,11 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private PairsBoard CreateNewBoard(BoardLayout layout)
     {
         var row = LevelRun.LevelConfig!;
-        if (!HasRandomFaces(row)) return new(layout, layout.Asset.Faces);
-        return PairsBoard.CreateRandom(layout, row.IconNumber, row.DealsFacesInWaves, GetRandomIndex);
+        if (HasRandomFaces(row)) return PairsBoard.CreateRandom(layout, row.IconNumber, row.DealsFacesInWaves, GetRandomIndex);
+        var newBoard = new PairsBoard(layout, layout.Asset.Faces);
+        // With the faces where the file has them, it may be impossible to clear the board. Only the first level keeps them, because its tutorial needs them.
+        if (row.Id != Hub.BeginLevelId || !newBoard.CanContinue) newBoard.DealFaces(row.DealsFacesInWaves, GetRandomIndex);
+        return newBoard;
     }
 
     public override void Init(bool isNewLevel)
