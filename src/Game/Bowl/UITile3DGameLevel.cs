@@ -160,7 +160,11 @@ public sealed partial class UITile3DGameLevel : LevelPage
     {
         // If the level was lost because the tray was full, empty the tray. If the player has paid with a helper instead of coins, only one tile returns
         // to the bowl.
-        if (!wasTimeUp) Controller.ThrowTilesBack(Hub.UseProp ? 1 : Tile3dConst.Capacity);
+        if (!wasTimeUp)
+        {
+            if (Hub.UseProp) Sound.Instance?.Play(Sound.Tile.Tile3D_recall, 1);
+            Controller.ThrowTilesBack(Hub.UseProp ? 1 : Tile3dConst.Capacity);
+        }
         // Also give the player enough time. Otherwise, they could lose again after a few seconds.
         Controller.RemainTime = Math.Max(Controller.RemainTime, Tile3dConst.Tile3DTimeRemain);
         Controller.PlayOn();
