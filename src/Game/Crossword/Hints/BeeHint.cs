@@ -27,8 +27,9 @@ public sealed class BeeHint(BaseGame board)
         var wasOfferedInThisLevel = UPlayerPrefs.GetInt(offeredLevelKey) == mode.LevelNumber;
         if (wasOfferedInThisLevel || FindWords().Count < config.BeforeGame_RV_BeeCount) return false;
 
-        var isChosen = Stage.Random.Between(0, 100) < config.BeforeGame_RV_Rate;
-        if (!isChosen) return false;
+        var drawnNumber = Stage.Random.Between(0, 100);
+        KeelLog.Log.Info($"BeeMgr  showAdProbabily  need={config.BeforeGame_RV_Rate}  my={drawnNumber}");
+        if (drawnNumber >= config.BeforeGame_RV_Rate) return false;
         UPlayerPrefs.SetInt(offeredLevelKey, mode.LevelNumber);
         BeeMgr.showBee = board.ShowBee;
         DialogController.Instance?.ShowDialog(DialogType.BeeDialog);
