@@ -45,6 +45,11 @@ public sealed class UserConfigADs
     // The first level with a banner ad, for each mode of the game.
     public int BannerBeginLevel;
     public int ButterflyBannerBeginLevel;
+
+    /// <summary>
+    /// Like <see cref="HolidayInterstitialBeginLevel"/>, this is compared with the wins in the current round of the Halloween event, at most 5, so the higher
+    /// numbers that ship with the game mean that the event shows no such ads.
+    /// </summary>
     public int HolidayBannerBeginLevel;
 
     // Servers send these values, but the game doesn't use them. Only the debug console shows InterstitialMaxCount.
