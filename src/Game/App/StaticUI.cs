@@ -34,6 +34,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
     /// <summary>Opens or closes the settings.</summary>
+    /// <param name="show">True to open the settings, or to close them if they are already open. False to close them.</param>
     /// <param name="immediate">Whether to skip the animation.</param>
     public void ShowSetting(bool show, bool immediate)
     {

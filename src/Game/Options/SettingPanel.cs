@@ -2,7 +2,10 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The panel with the settings, which slides in from the left in any scene. A button at its bottom leaves the scene.</summary>
+/// <summary>
+/// The panel with the settings, which slides in from the left. The player can open it on the title screen, on the main map, in crossword levels and in the
+/// endless game of blocks. A button at its bottom leaves the scene.
+/// </summary>
 public sealed class SettingPanel : BasePanel
 {
     private const float Width = 500;
@@ -171,6 +174,7 @@ public sealed class SettingPanel : BasePanel
     {
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
+        // At the moment, the player can't open the settings on the maps of other modes.
         var isMapOfAnotherMode = scene != SceneNames.Map && scene == PlayMode.FindByScene(scene)?.Map;
         StaticUI.Instance.ShowSetting(show: false, immediate: true);
         LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();

@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The rows of the settings: switches for sound and reminders, then items that open dialogs.</summary>
+/// <summary>
+/// The rows of the settings: switches for sound and reminders, then items that open dialogs. The settings stay open behind these dialogs.
+/// </summary>
 public sealed class SettingsMenu : Column
 {
     public const float RowWidth = 420;
@@ -23,7 +25,7 @@ public sealed class SettingsMenu : Column
         Add(CreateSwitch("ui/icon-music", "Music", new ButtonMusicToggle()));
         Add(CreateSwitch("ui/icon-bell", "Reminders", new LocalNotificationToggle()));
         Add(new Node { Size = (RowWidth, 8) });
-        AddItem("ui/icon-shop", "Shop", static () => StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT));
+        AddItem("ui/icon-shop", "Shop", static () => StoreDialog.Open(StoreDialog.OpenSource.Setting));
         AddItem("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog));
         AddItem("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), static () => IsHelpAvailable);
         AddItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !IsHelpAvailable && Const.APP_EMAIL != "");

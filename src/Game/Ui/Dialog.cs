@@ -64,8 +64,8 @@ public abstract partial class Dialog : Component
     protected virtual Node? CreateView() => null;
 
     /// <summary>
-    /// Called when the player clicks anywhere on the dialog. Null if such clicks do nothing, as in most dialogs. Some dialogs only show a reward that
-    /// the player already has. They use this, so that any click closes them.
+    /// Called when the player clicks anywhere, even beside the dialog's card. Null if such clicks do nothing, as in most dialogs. Some dialogs only show a
+    /// reward that the player already has. They use this, so that any click closes them.
     /// </summary>
     protected virtual Action? TapAction => null;
 
@@ -178,7 +178,10 @@ public abstract partial class Dialog : Component
         Node.Active = false;
     }
 
-    /// <summary>Called when the player clicks the close button or presses the back key.</summary>
+    /// <summary>
+    /// Closes the dialog when the player clicks its close button or presses the back key. Some dialogs then do more than in <see cref="Close"/>, such as
+    /// offer a video, or refuse to close.
+    /// </summary>
     public virtual void CloseButton() => Close();
 
     protected virtual void CloseByBackPress() => CloseButton();

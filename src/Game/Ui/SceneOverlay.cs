@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The layer in front of every scene of the word game. It contains dialogs and, in front of them, notices and toasts.</summary>
+/// <summary>The layer in front of the scene and the settings. Every scene has one. It contains dialogs and, in front of them, notices and toasts.</summary>
 public sealed class SceneOverlay : Canvas
 {
     public SceneOverlay() : base("Overlay")

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Darkens the scene behind a dialog and blocks clicks on the scene. The scene stays equally dark when several dialogs are open or one replaces
-/// another.
+/// Darkens everything behind a dialog and blocks clicks on it: the scene, and the settings if they are open. The scene stays equally dark when several
+/// dialogs are open or one replaces another.
 /// </summary>
 public sealed class Backdrop : Panel
 {
