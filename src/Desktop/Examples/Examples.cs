@@ -64,6 +64,7 @@ internal static class Examples
         ["guide-cells"] = OnPage(TutorialCellsExample.Create, "Squares of a lesson"),
         ["older-win"] = OnPage(UnusedExamples.CreateWinCard),
         ["older-settings"] = OnPage(UnusedExamples.CreateSettingsDialog),
+        ["email"] = OnPage(static () => OverlayExamples.CreateDialogPage(static () => new EmailDialog())),
         ["share-screen"] = OnPage(UnusedExamples.CreateShareDialog, "All that is seen"),
         ["level-offer"] = OnPage(OfferExamples.CreateLevelOffer),
         ["no-ads"] = OnPage(OfferExamples.CreateNoAdsButton, "Only for players with ads"),

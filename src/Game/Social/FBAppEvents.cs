@@ -1,13 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>Reports game events to the social platform.</summary>
-public static class FBAppEvents
+public static partial class FBAppEvents
 {
     private static ISocialPlatform Platform => AppFacade.Instance.GetFaceBookManager.Platform;
 
     public static void LaunchEvent() => Log("fb_mobile_activate_app", "", "");
     public static void SpentCoins(int coins, string item) => Log("fb_mobile_spent_credits", "fb_content_id", item, coins);
-    public static void GameComplete(int score) => Log("game_played", "score", $"{score}");
 
     private static void Log(string name, string parameter, string text, float? value = null)
     {

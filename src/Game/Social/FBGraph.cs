@@ -4,7 +4,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Sends requests about the player and their friends to the social platform, and stores the responses.</summary>
-public static class FBGraph
+public static partial class FBGraph
 {
     private const int MaxRetries = 5;
 
@@ -12,8 +12,6 @@ public static class FBGraph
 
     /// <summary>The maximum number of invitable people in a request, see <see cref="RequestComputerFriends"/>.</summary>
     private const int MaxUploadedPeople = 10;
-
-    private const int MaxScores = 20;
 
     private static readonly PerStage<RequestProgress> Requests = new(static () => new());
 
@@ -81,30 +79,6 @@ public static class FBGraph
         Social.FireBaseFriendDownLoadFinished = true;
         Manager.TriggerOnFriendSuccess();
         Records.InvitedSuccessCount([.. friends.Keys]);
-    }
-
-    // ---- scores ----
-
-    public static void GetScores() => Manager.Platform.GetFriends(static response =>
-    {
-        if (response?.List is null) return;
-        var players = response.List.Append(CUtils.CreateOwnFriendItem());
-        Manager.Scores = [.. players.OrderByDescending(static player => player.GetScore()).Take(MaxScores)];
-    });
-
-    /// <summary>Sends the player's score to the service. If the player isn't signed in, asks them to sign in instead.</summary>
-    public static void PostScore(int score, Action<bool>? callback = null)
-    {
-        if (!FBLogin.HavePublishActions)
-        {
-            DialogController.Instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
-            return;
-        }
-        Records.UploadScore($"{score}", succeeded =>
-        {
-            callback?.Invoke(succeeded);
-            GetScores();
-        });
     }
 
     // ---- invitations ----

@@ -3,13 +3,10 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Signs the player in and out.</summary>
-public static class FBLogin
+public static partial class FBLogin
 {
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static ISocialPlatform Platform => Manager.Platform;
-
-    /// <summary>Whether the player can publish scores. This only requires that they are signed in.</summary>
-    public static bool HavePublishActions => Platform.IsLoggedIn;
 
     public static void PromptForLogin(SignInRequest request, Action<bool>? callback) => Platform.LogIn(request, () =>
     {

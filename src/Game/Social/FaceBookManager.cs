@@ -27,9 +27,6 @@ public sealed partial class FaceBookManager : Component
     /// <summary>The people whom the player can invite. Null until the service has sent them.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
 
-    /// <summary>The player and their friends, the highest score first. Set by <see cref="FBGraph.GetScores"/>.</summary>
-    public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
-
     /// <summary>Whether the gifts that friends have sent were loaded from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 

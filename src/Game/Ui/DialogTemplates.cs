@@ -81,7 +81,6 @@ public static class DialogTemplates
         [DialogType.RateDialog] = static () => new RateDialog(),
         [DialogType.OldRateDialog] = static () => new OldRateDialog(),
         [DialogType.CommentText] = static () => new CommentDialog(),
-        [DialogType.EmailDialog] = static () => new EmailDialog(),
         [DialogType.EmailGiftDialog] = static () => new MailGiftDialog(),
         [DialogType.EmailCodeDialog] = static () => new MailCodeDialog(),
 

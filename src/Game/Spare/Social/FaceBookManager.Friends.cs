@@ -4,6 +4,9 @@ namespace Quillet.Game;
 
 public sealed partial class FaceBookManager
 {
+    /// <summary>The player and their friends, the highest score first. Set by <see cref="FBGraph.GetScores"/>.</summary>
+    public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
+
     public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
         GetFriendsByWorld(world).FindAll(friend => FriendsByLevel.GetLevel(friend).SubWorld == subWorld);
 
