@@ -12,7 +12,7 @@ public sealed class ButtonOpenDialog : MyButton
         {
             // Usage reports contain why the player opened the shop. False means that it was this button, and not a hint that was too expensive.
             CPlayerPrefs.SetBool("shop_open_hint", false);
-            StoreDialog.Open(Puzzle.Current is SideGame ? StoreDialog.OpenSource.TileGame : StoreDialog.OpenSource.Map, DialogShow.STACK);
+            StoreDialog.Open(Puzzle.Current is SideGame ? StoreDialog.OpenSource.TileGame : StoreDialog.OpenSource.Map);
         }
         else DialogController.Instance?.ShowDialog(dialogType);
         if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true })

@@ -30,10 +30,10 @@ public sealed class StoreDialog : ShopBaseDialog
 
     private static BusinessData Business => Data.BusinessData;
 
-    public static void Open(OpenSource from, DialogShow option = DialogShow.STACK)
+    public static void Open(OpenSource from)
     {
         Source = from;
-        DialogController.Instance?.ShowDialog(DialogType.Shop, option);
+        DialogController.Instance?.ShowDialog(DialogType.Shop);
     }
 
     protected override Node CreateView()
