@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -65,6 +66,21 @@ public class NetworkMessageTests : GameTest
         PlayUntil(() => results.Count == 1);
         Assert.Equal([$"{group} ok"], results);
         Assert.True(File.Exists(UPlayerPrefs.DownloadFolder + "Buffer/a/time"));
+    }
+
+    [Fact]
+    public void FormIsSentToAllAddressesOfAGroup()
+    {
+        var forms = new ConcurrentQueue<string>();
+        Stage.Web.Serve("files.invalid", async (request, _) =>
+        {
+            forms.Enqueue(await request.Content!.ReadAsStringAsync());
+            return new HttpResponseMessage { Content = new StringContent("ok") };
+        });
+        var group = Downloads.PostBytes(listener, ["http://files.invalid/a", "http://files.invalid/b"], [("id", "5")], 5);
+        PlayUntil(() => results.Count == 1);
+        Assert.Equal([$"{group} ok"], results);
+        Assert.Equal(["id=5", "id=5"], forms);
     }
 
     [Fact]

@@ -111,6 +111,19 @@ public class UtilityTests : StageTest
         Assert.Equal(angle, node.WorldRotation, 1e-3);
     }
 
+    /// <param name="x">The horizontal position in the window: 0 is the left edge, and 1 the right one.</param>
+    [Theory]
+    [InlineData(0.9f, 0, true)]
+    [InlineData(1.1f, 0, false)]
+    [InlineData(1.1f, 0.2f, true)]
+    [InlineData(-0.3f, 0.2f, false)]
+    public void NodeIsSeenInTheWindowAndItsMargin(float x, float margin, bool isSeen)
+    {
+        var node = Stage.World.Add(new Node());
+        node.WorldPosition = Stage.UiCamera.FromScreen(Stage.Screen.Size * new Vec2(x, 0.5f));
+        Assert.Equal(isSeen, CUtils.IsObjectSeenByCamera(Stage.UiCamera, node, margin));
+    }
+
     [Theory]
     [InlineData(1, 1, 5, 3)]
     [InlineData(2, 2, 1, 1)]

@@ -65,6 +65,7 @@ internal static class Examples
         ["older-win"] = OnPage(UnusedExamples.CreateWinCard),
         ["older-settings"] = OnPage(UnusedExamples.CreateSettingsDialog),
         ["email"] = OnPage(static () => OverlayExamples.CreateDialogPage(static () => new EmailDialog())),
+        ["older-quit"] = OnPage(static () => OverlayExamples.CreateDialogPage(static () => new QuitGameDialog())),
         ["share-screen"] = OnPage(UnusedExamples.CreateShareDialog, "All that is seen"),
         ["level-offer"] = OnPage(OfferExamples.CreateLevelOffer),
         ["no-ads"] = OnPage(OfferExamples.CreateNoAdsButton, "Only for players with ads"),

@@ -19,7 +19,7 @@ public interface ICommand
 }
 
 /// <summary>Assigns a command to each event. When an event is dispatched, its command runs.</summary>
-public static class CommandBinder
+public static partial class CommandBinder
 {
     private static readonly PerStage<Dictionary<GameEvent, ICommand>> Commands = new(static () => []);
 

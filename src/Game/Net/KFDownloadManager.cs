@@ -16,7 +16,7 @@ public interface IDownloadListener
 public sealed record MultiDownloadMeta(string Url, string Location);
 
 /// <summary>Downloads files, up to five at the same time. A group of downloads fails as soon as one of its files fails.</summary>
-public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
+public sealed partial class KFDownloadManager : MonoSingleton<KFDownloadManager>
 {
     private readonly TaskPool<DownloadTask> tasks = new();
     private int lastTaskId, lastGroupId;
@@ -55,12 +55,13 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         }
     }
 
-    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, bool storesFile, int timeoutSeconds)
+    private int AddGroup(
+        IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, bool storesFile, int timeoutSeconds, FormFields? formFields = null)
     {
         lastGroupId++;
         var groupId = lastGroupId;
         var openTasks = new List<DownloadTask>();
-        foreach (var file in files) openTasks.Add(CreateTask(file.Url, formFields: null, file.Location, storesFile, timeoutSeconds, OnTaskCompleted));
+        foreach (var file in files) openTasks.Add(CreateTask(file.Url, formFields, file.Location, storesFile, timeoutSeconds, OnTaskCompleted));
         foreach (var task in openTasks) tasks.AddTask(task);
         return groupId;
 

@@ -4,7 +4,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Reads and writes the data that friends share: their progress, invitations, and gifts.</summary>
-public sealed class FireBaseManager : Component
+public sealed partial class FireBaseManager : Component
 {
     // In the player's record, each invitation has one of these two values.
     private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";

@@ -200,6 +200,19 @@ public class UnusedFeatureTests : GameTest
     }
 
     [Fact]
+    public void ClicksAreBlockedSoonAfterAPanelAppears()
+    {
+        var blocker = new Node();
+        var panel = Stage.World.Add(new Node { Components = [new MapBolckDelay { BolckImage = blocker }] });
+        PlayFor(0.2f);
+        Assert.False(blocker.Touchable);
+        PlayFor(0.2f);
+        Assert.True(blocker.Touchable);
+        panel.Active = false;
+        Assert.False(blocker.Touchable);
+    }
+
+    [Fact]
     public void PlayTimesAreReportedInGroups()
     {
         UPlayerPrefs.SetString(PrefKeys.OnlineTimes, """{"20":10,"40":30,"60":50,"80":70}""");
