@@ -178,7 +178,7 @@ public sealed class ShopTests : GameTest
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 
-    /// <summary>The map offers the subscription on two days of each month, by a button and once per start by a popup. The shop always sells it.</summary>
+    /// <summary>The map offers the subscription on two days of each month, by a button and once per start by a popup. At all other times, the shop sells it.</summary>
     [Theory]
     [InlineData(14, 15, false)]
     [InlineData(15, 15, true)]
@@ -194,7 +194,7 @@ public sealed class ShopTests : GameTest
         PlayFrame();
         Assert.Equal(isOffered, Stage.World.FindDeep("Premium") is not null);
         OpenShop();
-        Assert.NotNull(Shop!.Node.FindDeep("quillet.premium"));
+        Assert.Equal(isOffered, Shop!.Node.FindDeep("quillet.premium") is null);
         var popup = ArrivalPopups.All.Single(static popup => popup.Name == "Sunscription");
         Assert.Equal(isOffered, popup.IsDue);
         if (!isOffered) return;

@@ -34,7 +34,7 @@ public static class ShopList
     {
         IapType.e_Normal => item.isFestivalSale != "1",
         IapType.e_NoAds => !Data.PlayerData.IsRemoveAd,
-        IapType.e_Subscription => !Data.PlayerData.IsSubscription,
+        IapType.e_Subscription => !Data.PlayerData.IsSubscription && !ShopSubscriptionActivityItem.IsOffered,
         IapType.e_SaleGift => item.Offer is { IsAvailable: true, BuyStatus: false },
         >= IapType.e_Promotion_1 and <= IapType.e_Promotion_6 => true,
         _ => false,
