@@ -89,4 +89,6 @@ build() {
         exit 1
     }
     touch -d "@$begun" "$stamp"
+    # A file that was edited during the build may be missing in the result, and yet be older. Make it newer, so that the next build includes it.
+    find src "$@" Directory.* .editorconfig -newer "$stamp" -type f -exec touch {} +
 }
