@@ -108,7 +108,7 @@ public class PuzzleGamePriceTests : SideGameTest
         CurrentRun.Lose(SlotFullPageMode.BlockFailed, 4, static () => { });
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
         CurrentRun.Win();
-        PlayUntil(static () => CountReports("Tile_LevelPass", "") > 0);
+        PlayUntil(static () => CountReports("Tile_LevelEntry", "") > 0 && CountReports("Tile_LevelPass", "") > 0);
         Assert.Equal(1, CountReports("Tile_LevelEntry", "\"isReplay\":0"));
         Assert.Equal(1, CountReports("Tile_LevelPass", "\"playOnTimes\":1"));
     }
