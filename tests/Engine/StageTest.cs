@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
@@ -66,13 +67,23 @@ public abstract class StageTest : IDisposable
         for (var left = seconds; left > 1e-4f; left -= FrameTime) PlayFrame(Math.Min(left, FrameTime));
     }
 
-    /// <summary>Runs frames until a condition is true, for things that take real time, such as responses and worker threads.</summary>
+    /// <summary>
+    /// Runs frames until a condition is true, for things that take real time, such as responses and worker threads. Fails after a minute.
+    /// </summary>
     /// <param name="frame">The length of the frames in seconds. With 0, no time passes in the game.</param>
-    protected static void PlayUntil(Func<bool> condition, float frame = FrameTime) => Assert.True(SpinWait.SpinUntil(() =>
+    /// <param name="description">Names the condition if it fails. By default, this is its code.</param>
+    protected static void PlayUntil(
+        Func<bool> condition, float frame = FrameTime, [CallerArgumentExpression(nameof(condition))] string description = "")
     {
-        PlayFrame(frame);
-        return condition();
-    }, 60_000));
+        var isMet = SpinWait.SpinUntil(() =>
+        {
+            PlayFrame(frame);
+            return condition();
+        }, 60_000);
+        if (isMet) return;
+        var dialog = DialogController.Instance?.Current?.GetType().Name ?? "none";
+        Assert.Fail($"Still not true after a minute: {description}\nScene: {Stage.Scenes.Active}, open dialog: {dialog}");
+    }
 
     // ---- pointer input ----
 

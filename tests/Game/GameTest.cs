@@ -81,7 +81,7 @@ public abstract class GameTest : StageTest
         PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
-    protected static void PlayUntilScene(string scene) => PlayUntil(() => Stage.Scenes.Active == scene);
+    protected static void PlayUntilScene(string scene) => PlayUntil(() => Stage.Scenes.Active == scene, description: $"the scene is {scene}");
 
     protected static void OpenNewestLevel() => CUtils.Go(0);
 

@@ -96,7 +96,10 @@ public abstract class SeveralComputersTest : GameTest
         return PassphraseDialog.StoredPassphrase = words!;
     }
 
-    /// <summary>Enters a passphrase. If this computer has a game already, a dialog asks whose game that is.</summary>
+    /// <summary>
+    /// Enters a passphrase. If this computer has a game already, a dialog asks whose game that is. If not, it takes over the player's saved game when the
+    /// service responds, and then returns to the title, which closes dialogs.
+    /// </summary>
     /// <param name="isMine">Whether to answer that it is the player's own game.</param>
     protected static void EnterPassphrase(string words, bool isMine = true)
     {
