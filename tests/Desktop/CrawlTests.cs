@@ -11,4 +11,17 @@ public sealed class CrawlTests : GameTest
         Boot.Start();
         Assert.Null(new CrawlRobot("short").PlayHeadless());
     }
+
+    /// <summary>Buttons can end or restart the game. The robot must not take the rest of the test for passed then.</summary>
+    [Fact]
+    public void ClosedGameIsAFault()
+    {
+        Boot.Start();
+        var error = new CrawlRobot("short").PlayHeadless(static () =>
+        {
+            if (Stage.Clock.Frame == 10) Stage.Quit();
+            return false;
+        });
+        Assert.Contains("the game has closed", error);
+    }
 }

@@ -32,6 +32,8 @@ internal abstract partial class Robot
     /// <summary>How long the game has been ignoring all input, in seconds.</summary>
     private double lockDuration;
 
+    private bool hasScriptEnded;
+
     private long lastFrameStart = Stopwatch.GetTimestamp();
 
     /// <summary>
@@ -121,6 +123,11 @@ internal abstract partial class Robot
     /// <summary>Called when <see cref="Expect"/> has waited too long. Stops the robot, unless a derived class continues in another way.</summary>
     protected virtual void HandleTimeout(string why) => Fail(why);
 
+    /// <summary>
+    /// Called if the game has closed before the script has ended, for example because a button restarts it for another player. By default, this is no error.
+    /// </summary>
+    protected virtual void HandleEarlyQuit() { }
+
     /// <summary>Stops the robot and closes the game with an error. Later errors are ignored.</summary>
     protected void Fail(string why)
     {
@@ -164,11 +171,17 @@ internal abstract partial class Robot
         Log.Written += OnLogWritten;
     }
 
-    private void Detach() => Log.Written -= OnLogWritten;
+    private void Detach()
+    {
+        Log.Written -= OnLogWritten;
+        if (Stage.IsQuitting && !hasScriptEnded && error is null) HandleEarlyQuit();
+    }
 
     private IEnumerator<Wait> RunScript()
     {
+        hasScriptEnded = false;
         yield return Wait.For(Play());
+        hasScriptEnded = true;
         Stage.Quit();
     }
 

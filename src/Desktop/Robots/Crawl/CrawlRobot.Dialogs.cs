@@ -23,7 +23,10 @@ internal sealed partial class CrawlRobot
     /// <summary>Dialogs that show data of the current level, so they need a level below them.</summary>
     private static readonly DialogType[] DialogsOverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 
-    /// <summary>Dialogs that have no <see cref="DialogType"/>, because only one place in the code creates them.</summary>
+    /// <summary>
+    /// Dialogs that have no <see cref="DialogType"/>, because only one place in the code creates them. If a button ends or restarts the game, also add it to
+    /// <see cref="TargetsThatQuit"/> and its click handler to <see cref="UnreachableHandlers"/>.
+    /// </summary>
     private static readonly (string Name, Func<Dialog> Create)[] DialogsWithoutType =
     [
         ("GardenTip", static () => new ButterflyUnlockTipDialog(20)),

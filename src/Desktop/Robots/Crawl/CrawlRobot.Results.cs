@@ -10,8 +10,10 @@ internal sealed partial class CrawlRobot
         var uncalledCount = PrintUncalledHandlers();
         Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {unpressedCount} of them not pressed; "
             + $"{calledHandlers.Count} answers to clicks in the code, and {uncalledCount} that were not heard; {faults.Count} faults");
-        if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
+        if (faults.Count > 0) FailWithFaults();
     }
+
+    private void FailWithFaults() => Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
 
     /// <summary>Prints the names of all targets that were never pressed, and returns their number.</summary>
     private int PrintUnpressedTargets(List<PressTarget> allTargets)

@@ -25,6 +25,10 @@ internal sealed partial class CrawlRobot(string screenNames) : SocialRobot
     /// <summary>How many seconds after an event the robot presses a button. Each button is tested with each of these delays.</summary>
     private static readonly float[] EventDelays = [0, 0.3f, 1];
 
+    /// <summary>
+    /// Buttons that end or restart the game, as "screen: button". The robot doesn't press them, so their click handlers are also listed in
+    /// <see cref="UnreachableHandlers"/>.
+    /// </summary>
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
     /// <summary>What the player lacks during the test: nothing, everything to pay with (such as coins), or the connection to the service.</summary>
@@ -89,6 +93,12 @@ internal sealed partial class CrawlRobot(string screenNames) : SocialRobot
     {
         faults.Add($"{currentAction}: {fault}");
         Print($"  FAULT {faults[^1]}");
+    }
+
+    protected override void HandleEarlyQuit()
+    {
+        HandleFault($"the game has closed. If a button ends or restarts it, add that button to {nameof(TargetsThatQuit)}");
+        FailWithFaults();
     }
 
     /// <summary>Ends the test of the current screen. The exception appears in the log as an error, which <see cref="HandleFault"/> records.</summary>
