@@ -142,6 +142,7 @@ public sealed partial class PlayerData : IData
 
     // ---- signing in, and the saved game in the cloud ----
 
+    /// <summary>A stored copy of <see cref="FaceBookManager.IsFacebookLoggedIn"/>. "Sign out" in the settings doesn't update it at once.</summary>
     public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = ReadBool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
         ReadBool(PrefKeys.FbLoginGiftClaimed);

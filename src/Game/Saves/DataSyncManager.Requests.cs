@@ -34,6 +34,10 @@ public sealed partial class DataSyncManager
     /// Sends this computer's saved game to the service. While the player still has to choose between two saves, this does nothing and calls no
     /// callback.
     /// </summary>
+    /// <param name="onSuccess">
+    /// Called when the service has responded. It has stored this save only if <see cref="SyncResult.OfferedSave"/> is null and
+    /// <see cref="HasPendingRequests"/> is false. Otherwise the player has to choose first, or a second request is still uploading the save and can fail.
+    /// </param>
     public void DoSyncData(Action<SyncResult> onSuccess, Action<int, string> onError)
     {
         if (HasPendingChoice) return;

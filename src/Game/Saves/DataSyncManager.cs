@@ -116,6 +116,11 @@ public sealed partial class DataSyncManager : Component
     private static bool IsPlayerUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 
     public static bool IsDeviceIdInvalid() => DeviceId is "" or NoDevice;
+
+    /// <summary>
+    /// Whether the player has an id, which arrives after signing in. Unlike <see cref="FaceBookManager.IsFacebookLoggedIn"/>, this stays true after "Sign out"
+    /// in the settings, because the game is still saved for the same player.
+    /// </summary>
     public static bool IsFbLoggedIn() => FBUserID != "";
 
     // ---- events that start a synchronisation ----
