@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The Halloween event (<c>BigActivitys</c>). It consists of nights, each with its own progress. A night lasts from midnight to midnight UTC, but a new one
-/// never begins while the player is in a level.
+/// never begins while the player is in a level or on its win card.
 /// </summary>
 public sealed class BigActivitysData
 {

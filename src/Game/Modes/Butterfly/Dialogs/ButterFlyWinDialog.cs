@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the points and coins that the player has won in a level with butterflies. Then returns to the map.</summary>
+/// <summary>The win card of the gardens and the Halloween event. Shows the points and coins that the player has won, and then returns to the map.</summary>
 public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 {
     private const float CountDelay = 0.5f, CountDuration = 0.8f;
