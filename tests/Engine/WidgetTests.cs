@@ -104,6 +104,31 @@ public class WidgetTests : StageTest
         Assert.Equal(0, list.Offset.Y);
     }
 
+    /// <summary>Beyond its end, a list resists more the further it is pulled. A new drag must go on from there, and not begin without resistance.</summary>
+    [Theory, InlineData(0, -1), InlineData(1, 1)]
+    public void AListThatIsCaughtBeyondItsEndGoesOnLikeInOneDrag(float end, int outwards)
+    {
+        var list = canvas.Add(new ScrollList { Size = (400, 500), ItemLength = 100, Count = 20 });
+        list.ScrollProgress = end;
+        var start = GetScreenPosition(list);
+        var (near, far) = (start + (0, 212 * outwards), start + (0, 412 * outwards));
+        Press(start);
+        Move(far);
+        var farOffset = list.Offset.Y;
+        Move(near);
+        PlayFor(0.5f);
+        Release();
+
+        // The list has only sprung back for one frame.
+        var caughtOffset = list.Offset.Y;
+        Press(near);
+        Assert.True(list.IsDragged);
+        Move(near + (0, outwards));
+        Assert.Equal(caughtOffset, list.Offset.Y, 1f);
+        Move(far);
+        Assert.Equal(farOffset, list.Offset.Y, 3f);
+    }
+
     [Fact]
     public void TheInnermostScrollerThatCanMoveInThatDirectionIsDragged()
     {

@@ -269,7 +269,7 @@ public sealed class SaveServiceTests : IDisposable
         foreach (var computer in new[] { desk, laptop, laptop })
             Assert.Equal(200, service.Post(computer.Secret, RankingPaths.Upload,
                 "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
-        Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
+        Assert.Equal(14, (int)service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]!);
     }
 
     /// <summary>A player who starts on a new computer as somebody else, and enters the passphrase later, keeps the new friends and gifts.</summary>

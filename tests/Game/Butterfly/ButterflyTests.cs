@@ -342,6 +342,25 @@ public class ButterflyTests : GameTest
         Assert.Equal(progress, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
     }
 
+    /// <summary>The wait for the next life begins with the first life that a level takes. Further levels don't begin it again.</summary>
+    /// <param name="lives">Lives before the level, which starts 20 minutes after the last life came back.</param>
+    /// <param name="minutesLeft">Minutes until the next life after the start of the level.</param>
+    [Theory]
+    [InlineData(3, 30)]
+    [InlineData(2, 10)]
+    [InlineData(1, 10)]
+    public void OnlyTheFirstLifeThatIsUsedBeginsTheWait(int lives, int minutesLeft)
+    {
+        StartGame();
+        var player = Player.PlayerData;
+        player.LifeCount = lives;
+        player.RecoveryLifeStartTime = Stage.Clock.Now;
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
+        Lives.Current.UseLife();
+        Assert.Equal(lives - 1, player.LifeCount);
+        Assert.Equal(minutesLeft, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
+    }
+
     /// <param name="videos">Videos that were watched before this one.</param>
     /// <param name="minutes">Minutes since the next life began to come back.</param>
     /// <param name="livesAfter">Lives after the video.</param>
