@@ -26,7 +26,7 @@ internal struct ScrollAxis
     /// </summary>
     private const float FollowShare = 0.55f;
 
-    /// <summary>How far the content is scrolled, from 0 to <see cref="MaxOffset"/>. The player can pull it a little further.</summary>
+    /// <summary>How far the content is scrolled, from 0 to <see cref="MaxOffset"/>. The player can pull it a little further, against a resistance.</summary>
     public float Offset;
 
     /// <summary>The speed of the content, in units per second.</summary>

@@ -73,7 +73,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
     private bool CanScrollY => Direction != ScrollDirection.Horizontal;
 
-    /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end.</summary>
+    /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end. Can only be set when the list is in the scene.</summary>
     public float ScrollProgress
     {
         get

@@ -47,7 +47,7 @@ public sealed class ScoreUpload
 {
     public string deviceId = "", fbId = "", headUrl = "", fbName = "", tempName = "";
 
-    /// <summary>The player's total points at the last successful upload. A repeated upload has the same total, so the service recognises it.</summary>
+    /// <summary>This computer's total points at its last successful upload. A repeated upload has the same total, so the service recognises it.</summary>
     public string lastScore = "";
 
     /// <summary>The points that the player has gained since the last successful upload.</summary>

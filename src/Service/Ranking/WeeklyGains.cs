@@ -59,7 +59,7 @@ internal sealed record WeeklyGains(int Week)
 
     internal sealed record PastWeek(int Week, int Points);
 
-    /// <param name="PreviousTotal">The player's total points before this gain.</param>
+    /// <param name="PreviousTotal">The computer's total points before this gain.</param>
     internal sealed record UploadedGain(
         [property: JsonProperty("From")] int PreviousTotal, int Gain, [property: JsonProperty("By")] string? ComputerId = null);
 }

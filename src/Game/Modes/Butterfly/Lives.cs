@@ -24,7 +24,7 @@ public abstract class Lives
 
     // ---- lives that recover with time ----
 
-    /// <summary>When the next life began to recover.</summary>
+    /// <summary>When the next life began to recover. Has no meaning while the player has all lives.</summary>
     protected abstract DateTime RecoveryStartTime { get; }
 
     /// <summary>Sets <see cref="RecoveryStartTime"/> to a later time. Earlier times are ignored; use <see cref="ShortenWait"/> for them.</summary>
