@@ -178,7 +178,9 @@ public sealed class ShopTests : GameTest
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 
-    /// <summary>The map offers the subscription on two days of each month, by a button and once per start by a popup. At all other times, the shop sells it.</summary>
+    /// <summary>
+    /// The map offers the subscription on two days of each month, by a button and once per start by a popup. At all other times, the shop sells it.
+    /// </summary>
     [Theory]
     [InlineData(14, 15, false)]
     [InlineData(15, 15, true)]
