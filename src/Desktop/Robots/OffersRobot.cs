@@ -37,6 +37,12 @@ internal sealed class OffersRobot : LevelRobot
     private IEnumerator<Wait> BuySalePack()
     {
         yield return Wait.For(SkipToDay(DayOfWeek.Friday));
+        // The map shows only the offer that ends first. On two days of each month, that is the subscription.
+        if (ShopSubscriptionActivityItem.IsOffered)
+        {
+            SkipToNoon(daysAhead: 7);
+            yield return Wait.For(SkipToDay(DayOfWeek.Friday));
+        }
         Player.ShopData.PromotePopupTimesPerDay = 0;
         PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
         yield return Wait.For(WaitForDialog<SaleActivityPopDialog>("sale"));

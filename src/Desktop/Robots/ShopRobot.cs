@@ -15,6 +15,8 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("banner"));
         if (CurrentGame!.Node.WorldPosition == boardPosition) Fail("there is no banner to remove");
 
+        // On two days of each month, the map sells the subscription instead of the shop.
+        if (ShopSubscriptionActivityItem.IsOffered) SkipToNoon(daysAhead: 2);
         yield return Wait.For(OpenShop());
         yield return Wait.For(ViewAllProducts());
         yield return Wait.For(CancelPurchase());

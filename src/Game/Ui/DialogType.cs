@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The types of dialogs. New types must be added at the end, because the numeric values are fixed. Types without an entry in <see cref="DialogTemplates"/>
-/// have no dialog, such as <see cref="DialogType.SettingDialog"/>: the settings are a <see cref="SettingPanel"/>.
+/// are unused, such as <see cref="DialogType.SettingDialog"/>: the settings are a <see cref="SettingPanel"/>.
 /// </summary>
 public enum DialogType
 {

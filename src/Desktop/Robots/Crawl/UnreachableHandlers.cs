@@ -17,7 +17,7 @@ internal static class UnreachableHandlers
         ["with two computers: see the robot \"cloud\""] =
             [nameof(ChooseSyncDataDialog), nameof(ChooseSyncDataTipDialog), nameof(PassphraseDialog), nameof(FriendCodes)],
         ["while an offer runs: see the robot \"offers\""] = [nameof(ShopSubscriptionActivityItem), "SubscriptionDialog.RefreshData"],
-        ["only in --show"] = [nameof(LevelOnSaleDialog), nameof(WinDialog), nameof(BeeGuideDialog), nameof(SettingDialog)],
+        ["only in --show"] = [nameof(LevelOnSaleDialog), nameof(WinDialog), nameof(BeeGuideDialog), nameof(SettingDialog), nameof(EmailDialog)],
         ["only in test builds"] = [$"{nameof(TileGameFlipRule)}.{nameof(TileGameFlipRule.ToggleFaceVisibility)}", $"{nameof(UITopRoot)}.AddTestButtons"],
         ["only where the settings name a page for it"] =
         [

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The button on the map that offers the subscription for a limited time. The shop doesn't sell it meanwhile.</summary>
+/// <summary>The button on the map that offers the subscription for a limited time. The shop doesn't sell it during that time.</summary>
 public sealed class ShopSubscriptionActivityItem : Component
 {
     private readonly SideButton button = new("ui/icon-crown", "") { Name = "Premium", Active = false, Click = Open };
