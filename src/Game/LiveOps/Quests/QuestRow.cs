@@ -52,7 +52,7 @@ public sealed class QuestRow : Panel
 
     private static Label CreateText(QuestRowContent content, float width) => new("Des")
     {
-        Text = content.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
+        Text = content.Text, TextSize = 30, MinTextSize = Theme.Small - 4, Color = Theme.Ink, Align = Align.Left,
         Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (width, 44),
     };
 
