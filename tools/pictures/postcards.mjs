@@ -109,8 +109,9 @@ function land(number) {
   if (place.streets) {
     const blocks = 20, lines = [];
     for (let i = 0; i < 7; i++) {
-      const y = 70 + i * (bottom / 7) + pick(-20, 20);
-      lines.push(`M0 ${n(y)}L${[1, 2, 3, 4].map(part => `${part * around / 5} ${n(y + pick(-40, 40))}`).join('L')}L${around} ${n(y)}`);
+      const y = 70 + i * (bottom / 7) + pick(-20, 20), ys = [y, ...[1, 2, 3, 4].map(() => y + pick(-40, 40))];
+      // The street goes on beyond both edges, where the picture continues on its other side. Otherwise its ends don't meet there.
+      lines.push(`M${[-1, 0, 1, 2, 3, 4, 5, 6].map(part => `${part * around / 5} ${n(ys[(part + 5) % 5])}`).join('L')}`);
     }
     for (let i = 0; i < blocks; i++) lines.push(`M${n(60 + i * around / blocks)} -10l${n(pick(-60, 60))} ${bottom + 20}`);
     inside.push(`<path d="${lines.join('')}" fill="none" stroke="${place.streets}" stroke-width="20" stroke-linejoin="round" opacity=".85"/>`);
@@ -171,9 +172,11 @@ function land(number) {
     thing(x < 150 ? x + around : x, y, size);
     if (x < 150 || x > around - 150) p.add(ringed(p.shapes.splice(before).join('')));
   }
-  // The folds of the paper.
-  for (let y = bottom - 320; y > top; y -= 320) p.add(`<path d="M0 ${y}H${around}" stroke="#fff" stroke-width="3" opacity=".22"/><path d="M0 ${y + 3}H${around}" stroke="#0a1433" stroke-width="2" opacity=".06"/>`);
-  for (const x of [0, 1, 2, 3]) p.add(`<path d="M${wide / 2 + x * around / 4} ${top}V${bottom}" stroke="#fff" stroke-width="3" opacity=".2"/>`);
+  // The folds of the paper. Between the streets of the city, they look like mistakes.
+  if (!place.streets) {
+    for (let y = bottom - 320; y > top; y -= 320) p.add(`<path d="M0 ${y}H${around}" stroke="#fff" stroke-width="3" opacity=".22"/><path d="M0 ${y + 3}H${around}" stroke="#0a1433" stroke-width="2" opacity=".06"/>`);
+    for (const x of [0, 1, 2, 3]) p.add(`<path d="M${wide / 2 + x * around / 4} ${top}V${bottom}" stroke="#fff" stroke-width="3" opacity=".2"/>`);
+  }
   return { svg: p.toSvg(), stops, height, tall: bottom };
 }
 
