@@ -276,7 +276,7 @@ export const skyline = (p, base, tall, colours, depth, scale) => {
     if (kind === 0) p.add(`<path d="M${x} ${n(top + 1)}L${mid} ${n(top - w * 0.6)}L${x + w} ${n(top + 1)}Z" fill="${dark}"/>`);
     if (kind === 1) p.add(`<path d="M${x + 4} ${n(top + 1)}A${w / 2 - 4} ${w / 2 - 4} 0 0 1 ${x + w - 4} ${n(top + 1)}Z" fill="${dark}"/><path d="M${mid} ${n(top - w / 2)}v-18" stroke="${dark}" stroke-width="3"/>`);
     if (kind === 2) p.add(`<rect x="${n(x + w * 0.2)}" y="${n(top - 22)}" width="${n(w * 0.6)}" height="24" fill="${dark}"/><path d="M${mid} ${n(top - 20)}v-34" stroke="${dark}" stroke-width="3"/>`);
-    p.add(`<rect x="${x}" y="${n(top)}" width="${w}" height="${n(h + 20)}" rx="3" fill="${fill}"/><rect x="${p.side > 0 ? x : x + w * 0.7}" y="${n(top)}" width="${n(w * 0.3)}" height="${n(h + 20)}" fill="${dark}" opacity=".35"/>`);
+    p.add(`<rect x="${x}" y="${n(top)}" width="${w}" height="${n(h + 30)}" rx="3" fill="${fill}"/><rect x="${p.side > 0 ? x : x + w * 0.7}" y="${n(top)}" width="${n(w * 0.3)}" height="${n(h + 30)}" fill="${dark}" opacity=".35"/>`);
     const step = 13 * scale, lit = p.light.dark ? 0.62 : 0;
     for (let wy = top + 12; wy < base - 8; wy += step * 1.25)
       for (let wx = x + 7; wx < x + w - 8; wx += step)
