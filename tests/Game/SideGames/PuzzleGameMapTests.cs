@@ -37,6 +37,63 @@ public class PuzzleGameMapTests : SideGameTest
         PlayUntilScene(SceneNames.Map);
     }
 
+    /// <summary>Opens the pages around a level, and leaves each of them with its button or with the back key.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EachPageCanBeOpenedAndLeft(bool usesBackKey)
+    {
+        EnterPuzzleGame();
+        SkipMapTutorials();
+        SkipLevelTutorials();
+        Pages.Guide?.Skip();
+        // The shop opens together with the games, and the page that sells hearts only if some are missing.
+        SetNewestLevel(21);
+        Hearts.SetCount(3);
+        OpenAndLeave("Rules", "UITileRules", "GotIt");
+        OpenAndLeave("Hearts", "UITileStamina", "Close");
+        OpenAndLeave("Shop", "UITilePropShop", "Close");
+
+        EnterLevel(1);
+        CurrentRun.Lose(SlotFullPageMode.Failed, 3);
+        WaitForPages();
+        OpenAndLeave("LeftBtn", "UITileGameFail", "Claim");
+
+        EnterLevel(1);
+        CurrentRun.Win();
+        WaitForPages();
+        Leave("UITileGameSuccess", "Claim");
+        Assert.Equal("UITileGameStart", CurrentPage);
+
+        ReachLevel(Hub.EndLevelId + 1);
+        Hub.OpenedGifts = [.. Enumerable.Range(1, Hub.EndLevelId)];
+        TapButton("Play");
+        Leave("UITileGameAllLevelFinish", "Level");
+        PlayUntilScene(SceneNames.Map);
+
+        void OpenAndLeave(string openButton, string page, string closeButton)
+        {
+            TapButton(openButton);
+            Leave(page, closeButton);
+            Assert.Equal("UITileGameStart", CurrentPage);
+        }
+
+        void Leave(string page, string button)
+        {
+            Assert.Equal(page, CurrentPage);
+            if (usesBackKey) PressEscape();
+            else TapButton(button);
+            WaitForPages();
+        }
+
+        static void TapButton(string name)
+        {
+            PlayUntil(static () => !Stage.Input.IsLocked);
+            Tap(FindButton(name));
+            WaitForPages();
+        }
+    }
+
     [Fact]
     public void GiftIsPaidOnceHoweverOftenItIsTapped()
     {
