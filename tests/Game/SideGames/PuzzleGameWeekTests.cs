@@ -130,6 +130,37 @@ public class PuzzleGameWeekTests : SideGameTest
         Assert.Equal(before + coins, Coins);
     }
 
+    /// <summary>The first visit of a week refills the hearts and starts a new map. Helpers stay, and the next visits change nothing.</summary>
+    [Fact]
+    public void NewWeekRefillsTheHeartsOnce()
+    {
+        StartAt(monday.AddMinutes(-10));
+        OpenStartPage();
+        ReachLevel(4);
+        Hub.CurCheckLevel = 3;
+        Hub.RewardsAlreadyGet = new() { [1] = 3 };
+        Hearts.SetCount(1);
+        TilePropManager.Instance.AddProp(TileGamePropId.TILE_SHUFFLE_ID, 3);
+        var pack = AppFacade.Instance.ConfigManager.GetTileShopConfig()[0];
+        UPlayerPrefs.SetInt(pack.ProductID, 0);
+
+        StartAt(monday.AddMinutes(1));
+        Assert.Equal(1, Hearts.Count);
+        OpenStartPage();
+        Assert.Equal((5, 1, 1, 1), (Hearts.Count, Hub.CurLevel, Hub.MaxReachLevel, Hub.CurCheckLevel));
+        Assert.Empty(Hub.RewardsAlreadyGet);
+        Assert.Equal(3, CountProps(TileGamePropId.TILE_SHUFFLE_ID));
+        Assert.True(TileStore.IsForSale(pack));
+
+        EnterLevel(1);
+        CurrentRun.Win();
+        Hub.RewardsAlreadyGet = new() { [1] = 2 };
+        Hearts.SetCount(2);
+        StartAt(monday.AddMinutes(5));
+        OpenStartPage();
+        Assert.Equal((2, 2, 2), (Hearts.Count, Hub.CurLevel, Hub.RewardsAlreadyGet[1]));
+    }
+
     /// <summary>Exactly one game is open at any time until 2040, also around the change between two weeks.</summary>
     [Fact]
     public void ExactlyOneGameIsOpenAtAnyTime()
