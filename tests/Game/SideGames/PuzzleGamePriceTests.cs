@@ -16,6 +16,28 @@ public class PuzzleGamePriceTests : SideGameTest
         Coins = 1000;
     }
 
+    /// <summary>Buys each pack of all puzzle games, and counts what the player owns after a restart.</summary>
+    [Fact]
+    public void PacksContainWhatTheyPromise()
+    {
+        StartGame();
+        PlayUntil(static () => Hub.IsDuringOpenTime);
+        Coins = 0;
+        var packs = AppFacade.Instance.ConfigManager.GetTileShopConfig();
+        foreach (var pack in packs)
+        {
+            Hub.Get<TileStore>()!.Buy(pack, "");
+            ((Button)Stage.Persistent.FindDeep<TestPurchase>()!.Node.FindDeep("Buy")!).Press();
+            Assert.Equal(TilePropManager.MaxPackNum - 1, TileStore.GetRemainingCount(pack));
+        }
+
+        Restart();
+        StartGame();
+        var contents = packs.SelectMany(static pack => pack.PropString.Split(';', StringSplitOptions.RemoveEmptyEntries))
+            .Select(static item => item.Split(',')).ToLookup(static item => int.Parse(item[0]), static item => int.Parse(item[1]));
+        Assert.All(contents, static item => Assert.Equal(item.Sum(), CountProps(item.Key)));
+    }
+
     [Theory]
     [InlineData("UITileMapReplayPopup", "Confirm")]
     [InlineData("UITileStamina", "Buy")]
@@ -46,6 +68,7 @@ public class PuzzleGamePriceTests : SideGameTest
         foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
         var startPage = CurrentPage;
         Hub.EnterLevel();
+        Assert.Contains("can't be opened", Toast.Instance!.currentAToast?.Text);
         WaitForPages();
         WaitForPages();
         Assert.Equal(startPage, CurrentPage);
