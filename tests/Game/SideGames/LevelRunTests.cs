@@ -116,6 +116,12 @@ public class LevelRunTests : SideGameTest
             if (step == "won") run.Win();
             if (step is "given up" or "left") run.Leave();
             if (step == "gone on") Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
+            if (step is "won" or "given up" or "left")
+            {
+                // The level has ended, so another result changes nothing.
+                run.Win();
+                run.Lose(SlotFullPageMode.Failed, 3);
+            }
             WaitForPages();
             if (step != "killed") continue;
             RestartGame();
@@ -260,6 +266,41 @@ public class LevelRunTests : SideGameTest
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         run.Leave();
         Assert.Equal(3, Hearts.Count);
+    }
+
+    /// <summary>Some lost levels can be continued with a helper. A player who has none can watch a video for one.</summary>
+    [Theory]
+    [InlineData(SlotFullPageMode.UseMagnet, TileGamePropId.TILE_MAGNETNEW_ID)]
+    [InlineData(SlotFullPageMode.BlockFailed, TileGamePropId.BLOCK_BOMB)]
+    public void LostLevelCanBeContinuedForAVideo(SlotFullPageMode question, int prop)
+    {
+        EnterLevel(9);
+        var continued = 0;
+        CurrentRun.Lose(question, 3, () => continued++);
+        WaitForPages();
+        TapButton("RightBtn");
+        Assert.Equal("UITilePropPack", CurrentPage);
+        TapButton("Close");
+        Assert.Equal("UITileWatchAds", CurrentPage);
+        TapButton("Watch");
+        PlayUntil(static () => CurrentPage == "UITileGameReward");
+        WaitForPages();
+        Assert.Equal(1, CountProps(prop));
+
+        TapButton("Claim");
+        Assert.Equal("UITileSlotFull", CurrentPage);
+        Assert.Equal(0, continued);
+        TapButton("RightBtn");
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
+        Assert.Equal(1, continued);
+        Assert.True(CurrentRun.IsPlaying);
+        Assert.Equal((0, 1000, 5), (CountProps(prop), Coins, Hearts.Count));
+
+        static void TapButton(string name)
+        {
+            Tap(Pages.Current!.Node.FindDeep(name)!);
+            WaitForPages();
+        }
     }
 
     [Fact]
