@@ -244,11 +244,15 @@ public class WinTests : GameTest
     public void BackKeyLeadsFromTheWinDialogToTheMap()
     {
         OpenLevel(smallLevel);
+        FindWords("TIE PINE PIN NET TEN");
+        var coins = Money.CurrentBalance;
         Win();
         PlayFor(1);
         Stage.Input.KeyDown(Key.Escape);
         PlayUntilScene(SceneNames.Map);
         Assert.Equal(8, Level.CurrentAbsUnlockLevel);
+        // The coins for bonus words are paid although their animation hasn't ended.
+        Assert.Equal(coins + 2, Money.CurrentBalance);
         Assert.False(StaticUI.Instance.isWinDialogShowing);
     }
 
@@ -317,6 +321,27 @@ public class WinTests : GameTest
                 Assert.Null(Player.PlayerData.GetExtraWords("Extra_prefixClassic"));
             }
         }
+    }
+
+    /// <summary>After the last level of a sub-world, a video brings more coins. Its dialog leads to the map, and the gift isn't lost on this way.</summary>
+    [Fact]
+    public void VideoAfterASubWorldIsPaidInAdditionToTheGift()
+    {
+        var video = new BaseRewardVideoConfig { IsShown = true, RewardCoin = 40 };
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = new() { VideoMaxCount = 1, SubworldRewardVideoConfig = video } });
+        OpenLevel(smallLevel, newest: 12, played: 12);
+        FindWords("PIN NET TEN");
+        var coins = Money.CurrentBalance;
+        Win();
+        PlayFor(3);
+        Tap(Dialog.VideoButton);
+        PlayUntil(static () => CurrentDialog is WinVideoRewardDialog);
+        Assert.False(Dialog.VideoButton.Active);
+        PlayFor(1);
+        Tap(CurrentDialog!.Node.FindDeep("Collect")!);
+        PlayUntilScene(SceneNames.Map);
+        Assert.Equal(coins + 40 + 25, Money.CurrentBalance);
+        Assert.Equal(0, Money.PendingBalance);
     }
 
     [Theory]
