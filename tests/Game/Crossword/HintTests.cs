@@ -68,7 +68,8 @@ public class HintTests : GameTest
     {
         Player.SkillData[kind].Count = freeHints;
         Player.CurrencyData.SetBalance(coins);
-        if (isOnSale) Player.SkillData[kind].AddSale(0.5f, 60);
+        PrizeKind[] halfPrices = [PrizeKind.NormalHalfPrice, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHalfPrice];
+        if (isOnSale) halfPrices[(int)kind].Give(60);
 
         UseHint(kind);
 
@@ -217,6 +218,8 @@ public class HintTests : GameTest
         Assert.Equal(originalPlace, (node.Parent, node.Index, node.WorldPosition));
         Assert.True(Board.Wheel.lineDrawer.canControl && hint.hintButton.Active);
         Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.CanBePicked));
+        // Other parts of the game receive the back key again.
+        Assert.False(hint.OnBackPressed());
         PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
     }
