@@ -344,6 +344,19 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void BeesComeAfterTheirVideo()
+    {
+        Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
+        OpenLevel(separateWords, newest: 30, current: 30);
+        Tap(CurrentDialog!.Node.FindDeep("Button")!);
+        PlayUntil(static () => TestAdLibrary.IsShowing);
+        PlayUntil(static () => !TestAdLibrary.IsShowing);
+        Assert.Null(CurrentDialog);
+        PlayFor(1);
+        Assert.Equal(Player.BeeData.Config.BeforeGame_RV_BeeCount, ShownWords.Count(char.IsLetter));
+    }
+
+    [Fact]
     public void BeesRevealLettersAndLeaveCoins()
     {
         Board.AnswerCheckQueue("PINE");
