@@ -268,18 +268,42 @@ public class LevelRunTests : SideGameTest
         Assert.Equal(3, Hearts.Count);
     }
 
+    /// <summary>The back key can't answer the questions after a loss, so one of their buttons has to end the level.</summary>
+    [Fact]
+    public void EachQuestionCanEndTheLevel()
+    {
+        foreach (var question in UITileSlotFull.Popups.Keys)
+        {
+            Hearts.SetCount(5);
+            EnterLevel(9);
+            var isLost = question is not (SlotFullPageMode.GoBack or SlotFullPageMode.GoBack3D);
+            if (isLost) CurrentRun.Lose(question, 3, static () => { });
+            else CurrentRun.AskToLeave(question);
+            WaitForPages();
+            Tap(Pages.Current!.Node.FindDeep(question == SlotFullPageMode.RepeatPlay ? "RightBtn" : "LeftBtn")!);
+            WaitForPages();
+            Assert.Equal(isLost ? "UITileGameFail" : "UITileGameStart", CurrentPage);
+            Assert.Equal(4, Hearts.Count);
+        }
+    }
+
     /// <summary>Some lost levels can be continued with a helper. A player who has none can watch a video for one.</summary>
     [Theory]
     [InlineData(SlotFullPageMode.UseMagnet, TileGamePropId.TILE_MAGNETNEW_ID)]
     [InlineData(SlotFullPageMode.BlockFailed, TileGamePropId.BLOCK_BOMB)]
     public void LostLevelCanBeContinuedForAVideo(SlotFullPageMode question, int prop)
     {
+        // A video for another helper was already watched today.
+        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(TileGamePropId.TILE_SHUFFLE_ID);
         EnterLevel(9);
         var continued = 0;
         CurrentRun.Lose(question, 3, () => continued++);
         WaitForPages();
         TapButton("RightBtn");
         Assert.Equal("UITilePropPack", CurrentPage);
+        // The page can also be closed after a cancelled purchase.
+        TapButton("Buy");
+        ((Button)Stage.Persistent.FindDeep<TestPurchase>()!.Node.FindDeep("Cancel")!).Press();
         TapButton("Close");
         Assert.Equal("UITileWatchAds", CurrentPage);
         TapButton("Watch");
