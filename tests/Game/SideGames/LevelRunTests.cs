@@ -94,6 +94,7 @@ public class LevelRunTests : SideGameTest
     [InlineData("new", "killed", 4, 9, 100, 0)]
     [InlineData("new", "lost and killed", 4, 9, 100, 1)]
     [InlineData("new", "won and killed", 5, 10, 100, 0)]
+    [InlineData("new", "gone on and restarted and killed", 3, 9, 100, 1)]
     [InlineData("passed", "won", 5, 9, 100, 0)]
     [InlineData("passed", "given up", 5, 9, 100, 1)]
     [InlineData("passed", "gone on", 5, 9, 150, 1)]
@@ -116,6 +117,7 @@ public class LevelRunTests : SideGameTest
             if (step == "won") run.Win();
             if (step is "given up" or "left") run.Leave();
             if (step == "gone on") Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
+            if (step == "restarted") Assert.True(run.TryRestart());
             if (step is "won" or "given up" or "left")
             {
                 // The level has ended, so another result changes nothing.
