@@ -204,7 +204,7 @@ public class HintTests : GameTest
 
         var cell = Board.allCells[5];
         if (exit == Exit.BackKey) Assert.True(hint.OnBackPressed());
-        else if (exit == Exit.CloseButton) hint.SpecialHintCloseButton.Press();
+        else if (exit == Exit.CloseButton) Tap(hint.SpecialHintCloseButton);
         else if (exit == Exit.HintButton) hint.SpecificHintClick();
         else if (exit == Exit.NextLevel) OpenLevel(separateWords);
         else if (exit == Exit.Tutorial) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
