@@ -139,6 +139,8 @@ public class WinTests : GameTest
     [Fact]
     public void BonusWordsAreSortedByLengthAndHaveAMinimum()
     {
+        // The player knows the counter already, so no tutorial explains it.
+        Player.PlayerData.Unlocked_ExtraWord = true;
         OpenLevel(longWordLevel);
         Assert.Equal(3, BonusWords.DisableWord);
         FindWords("TIE PINT");
@@ -149,6 +151,8 @@ public class WinTests : GameTest
         Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
         PlayFor(1);
         Assert.Equal("4", BonusWords.extraWordCanvasObj.CountBadge.Text);
+        Tap(BonusWords.extraWordCanvasObj);
+        Assert.Equal(DialogType.ExtraWord, CurrentDialog?.dialogType);
     }
 
     [Fact]
