@@ -49,6 +49,21 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
+    public void EachSubWorldOpensAGarden()
+    {
+        StandAt((2, 4, 16), (2, 4, 16));
+        Win();
+        var newestGarden = Level.ButterflyUnlockSubworld;
+        Assert.InRange(newestGarden, 0, Level.ButterflyTotalSubworlds - 2);
+        Assert.False(Player.PlayerData.IsButterflyHasNewUnlock);
+
+        StandAt((2, 4, 17), (2, 4, 17));
+        Win();
+        Assert.Equal(newestGarden + 1, Level.ButterflyUnlockSubworld);
+        Assert.True(Player.PlayerData.IsButterflyHasNewUnlock);
+    }
+
+    [Fact]
     public void WinningAnOlderLevelKeepsTheNewest()
     {
         StandAt(newest: (0, 1, 0), played: (0, 0, 10));

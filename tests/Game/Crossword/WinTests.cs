@@ -373,7 +373,7 @@ public class WinTests : GameTest
     public void NextLevelCanBeOpenedDuringTheAnimation(int level, int wonCoins)
     {
         OpenLevel(smallLevel, level, level);
-        FindWords("TIE PINE");
+        FindWords("TIE PINE PIN NET TEN");
         var coins = Money.CurrentBalance;
         Win();
         PlayFor(0.5f);
