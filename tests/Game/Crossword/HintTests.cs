@@ -134,6 +134,8 @@ public class HintTests : GameTest
         UseHint(kind);
         PlayFor(2);
         Assert.Equal(before + coins, Player.CurrencyData.CurrentBalance);
+        // A shown letter has no coin any more. Otherwise it would be saved as hidden.
+        Assert.DoesNotContain(Board.allCells, static cell => cell is { isShown: true, isCoin: true });
     }
 
     [Fact]
