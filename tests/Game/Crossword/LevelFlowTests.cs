@@ -64,6 +64,18 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
+    public void FiveNewLevelsEarnTheDailyBox()
+    {
+        for (var level = 2; level < 7; level++)
+        {
+            Assert.False(DailyBox.IsAvailable);
+            StandAt((0, 0, level), (0, 0, level));
+            Win();
+        }
+        Assert.True(DailyBox.IsAvailable);
+    }
+
+    [Fact]
     public void WinningAnOlderLevelKeepsTheNewest()
     {
         StandAt(newest: (0, 1, 0), played: (0, 0, 10));
