@@ -23,30 +23,117 @@ public sealed class ShopTests : GameTest
 
     private static void Click(Node parent, string button) => ((Button)parent.FindDeep(button)!).Click!();
 
-    [Theory]
-    [InlineData("quillet.coins.2", 950, 0, false)]
-    [InlineData("quillet.pack.special", 2000, 13, false)]
-    [InlineData("quillet.noads", 0, 0, true)]
-    [InlineData("quillet.premium", 200, 4, false)]
-    public void PurchasesAreCreditedAndStoredAtOnce(string product, int coins, int hints, bool removesAds)
+    /// <summary>Buys a product in the open shop.</summary>
+    private static void Buy(string product)
     {
-        OpenShop();
-        var before = Owned;
+        if (Shop!.Node.FindDeep(product) is null) Click(Shop.Node, "More");
         ClickBuy(product);
         if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
+    }
+
+    /// <param name="offers">What the shop still offers afterwards, besides coins.</param>
+    [Theory]
+    [InlineData("quillet.coins.2", 950, 0, 0, 0, false, "pack.special pack.start pack.calm premium noads")]
+    [InlineData("quillet.pack.special", 2000, 5, 5, 3, false, "pack.start pack.calm premium noads")]
+    [InlineData("quillet.pack.calm", 1000, 5, 3, 0, true, "pack.special pack.start premium")]
+    [InlineData("quillet.noads", 0, 0, 0, 0, true, "pack.special pack.start pack.hints premium")]
+    [InlineData("quillet.premium", 200, 0, 2, 2, false, "pack.special pack.start pack.calm noads")]
+    public void PurchasesAreCreditedAndStoredAtOnce(
+        string product, int coins, int normalHints, int specificHints, int multiHints, bool removesAds, string offers)
+    {
+        OpenShop();
+        var isSubscription = product == "quillet.premium";
+        var before = new Belongings();
+        var promised = before with
+        {
+            Coins = before.Coins + coins,
+            NormalHints = before.NormalHints + normalHints,
+            SpecificHints = before.SpecificHints + specificHints,
+            MultiHints = before.MultiHints + multiHints,
+            MultiHintPrices = isSubscription ? (140, 140) : (280, 280),
+            HasRemovedAds = removesAds,
+            IsSubscriber = isSubscription,
+            Offers = offers,
+        };
+        Buy(product);
         PlayFrame();
-        var bought = (before.Coins + coins, before.Hints + hints);
-        Assert.Equal(bought, Owned);
+        Assert.Equal(promised, new Belongings());
+        Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
 
         // The game is closed before it could show what was bought.
         Restart();
         StartGame();
-        Assert.Equal(bought, Owned);
+        Assert.Equal(promised, new Belongings());
         Assert.Equal(1, Player.ShopData.PurchasedItems[product]);
         Assert.Equal(product, Player.BusinessData.theLastPayProductID);
-        Assert.Equal(removesAds, Player.PlayerData.IsRemoveAd);
         Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
+    }
+
+    /// <summary>A pack can make hints cheaper for a while. If it halves the price of normal hints, it does so again every day.</summary>
+    /// <param name="duration">The duration in hours, as in the shop's table.</param>
+    [Theory]
+    [InlineData("1", 60)]
+    [InlineData("0.5", 30)]
+    public void CheaperHintsBeginWithThePurchase(string duration, int minutes)
+    {
+        StartGame();
+        SetNewestLevel(20);
+        Catalogue.AddItem(new()
+        {
+            productId = "quillet.pack.start", iapType = "2", IsFirstShown = "1",
+            hintProducts = [new() { productHalfHint = duration, productSpecificHintSale = "0.8,20", productMultiHintSale = "0.7,10" }],
+        });
+        Catalogue.ConvertIapType(0);
+        OpenShop();
+        Buy("quillet.pack.start");
+        Assert.Equal([(25, minutes), (80, 20), (196, 10)], GetSales());
+
+        Restart();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(25));
+        StartGame();
+        Assert.Equal([(25, minutes + 1), (100, 0), (280, 0)], GetSales());
+
+        static IEnumerable<(int Price, int Minutes)> GetSales() => Enum.GetValues<PropType>().Select(static kind => Player.SkillData[kind])
+            .Select(static hint => (hint.Price, (int)Math.Ceiling(hint.SaleTimeLeft.TotalMinutes)));
+    }
+
+    /// <summary>On this weekend, there are both a holiday with a task for buyers, and the shop bonus, whose steps are dollars.</summary>
+    /// <param name="progress">The number of coins, or the price in cents.</param>
+    [Theory]
+    [InlineData(Const.EventQuestType.BUY_COINS, 950)]
+    [InlineData(Const.EventQuestType.PAY_MONEY, 299)]
+    public void PurchaseCountsForTheHolidayAndTheShopBonus(Const.EventQuestType condition, int progress)
+    {
+        Stage.Clock.SetNow(new(2026, 6, 27, 12, 0, 0, TimeSpan.Zero));
+        StartOnline();
+        PlayUntil(static () => FindTask() is not null && Player.ProcessData.ActivityData is not null);
+        SetNewestLevel(40);
+        Player.CurrentActivityData.ChangeActivityData(Player.ProcessData.ActivityData!);
+        var task = FindTask()!;
+        task.Condition = condition;
+        OpenShop();
+        Buy("quillet.coins.2");
+        Assert.Equal(progress, task.TaskCount);
+        Assert.Equal(3, Player.CurrentActivityData.Find(ActivityEnum.Coin)!.SelfProgress.Progress);
+
+        static HolidayTaskItem? FindTask() => AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.AvailableTasks
+            .FirstOrDefault(static task => task.IsPurchaseTask);
+    }
+
+    /// <summary>A subscriber has used a sparkles hint and closed the game. After six hours, there is a new one.</summary>
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(7, 2)]
+    public void SubscriberFindsANewHintOnReturn(int hours, int hints)
+    {
+        OpenShop();
+        Buy("quillet.premium");
+        Player.SkillData.RemoveMultiHintCount(1);
+        Restart();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
+        StartGame();
+        Assert.Equal(hints, Player.SkillData.MultiHintRemainCount);
     }
 
     /// <summary>The player has watched as many videos as allowed. They can watch more after eight hours.</summary>
@@ -78,9 +165,7 @@ public sealed class ShopTests : GameTest
         Catalogue.UpdateItems(Player.ShopData);
         OpenShop();
         Assert.Equal(shownPrice, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
-        ClickBuy(product);
-        if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
-        Confirm("Buy");
+        Buy(product);
         Assert.Contains(ReportFile.ReadLines(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
         StartGame();
