@@ -193,19 +193,20 @@ public sealed class OfferTests : GameTest
         Assert.False(Sale.IsRunning);
     }
 
-    /// <summary>A purchase that was started in time is delivered, although the offer ends before it is confirmed.</summary>
+    /// <summary>A purchase that was started in time is delivered completely, although the offer ends before it is confirmed.</summary>
     [Theory]
-    [InlineData(DialogType.SaleActivityDetailDialog)]
-    [InlineData(DialogType.GiftPackageActivityDialog)]
-    [InlineData(DialogType.LimitSale)]
-    public void OfferThatEndsDuringThePurchaseIsDelivered(DialogType kind)
+    [InlineData(DialogType.PromoteLargeDialog, 800, 5, 3, 0)]
+    [InlineData(DialogType.SaleActivityDetailDialog, 2500, 8, 6, 2)]
+    [InlineData(DialogType.GiftPackageActivityDialog, 2200, 8, 7, 2)]
+    [InlineData(DialogType.LimitSale, 2600, 0, 0, 0)]
+    public void OfferThatEndsDuringThePurchaseIsDelivered(DialogType kind, int coins, int normalHints, int specificHints, int multiHints)
     {
         if (kind == DialogType.GiftPackageActivityDialog)
         {
             Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
             StartGame();
         }
-        else StartWithOffer(saleDay);
+        else StartWithOffer(kind == DialogType.PromoteLargeDialog ? packDay : saleDay);
         SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
@@ -216,13 +217,25 @@ public sealed class OfferTests : GameTest
         ClickButton("Buy");
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(3));
         PlayFor(2);
+        var before = new Belongings();
         ConfirmPurchase();
+        var promised = before with
+        {
+            Coins = before.Coins + coins,
+            NormalHints = before.NormalHints + normalHints,
+            SpecificHints = before.SpecificHints + specificHints,
+            MultiHints = before.MultiHints + multiHints,
+        };
+        Assert.Equal(promised, new Belongings());
         PlayFor(3);
         Assert.IsType<ShopSuccessDialog>(CurrentDialog);
 
         ClickButton("Collect");
         PlayFor(1);
         Assert.Null(CurrentDialog);
+        Restart();
+        StartGame();
+        Assert.Equal(promised, new Belongings());
     }
 
     [Theory]
