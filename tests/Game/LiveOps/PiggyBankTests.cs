@@ -24,6 +24,23 @@ public sealed class PiggyBankTests : GameTest
         ConfigStoreData = new IapStore { PiggyBankBeginLevel = "13", PiggyBankMaxCount = "1", listStore = new() { listItems = [.. items] } },
     });
 
+    /// <param name="boughtJars">How often the player has bought the jar. In this test, the shop sells it only once.</param>
+    [Theory]
+    [InlineData(12, 0, false)]
+    [InlineData(13, 0, true)]
+    [InlineData(13, 1, false)]
+    public void PlayersGetTheJarAtLevel13(int level, int boughtJars, bool hasJar)
+    {
+        Jar.IsActive = false;
+        Jar.PurchaseCount = boughtJars;
+        TestLevel.Open($"{level}");
+        PlayFor(5);
+        Assert.Equal(hasJar, CurrentDialog is PiggyBankDialog);
+        Restart();
+        StartGame();
+        Assert.Equal(hasJar, Jar.IsActive);
+    }
+
     /// <summary>A win adds half of its points as coins, at most 15, and not more than the jar can hold.</summary>
     [Theory]
     [InlineData(0, 10, 5, PiggyBankData.State.Little)]
@@ -122,7 +139,11 @@ public sealed class PiggyBankTests : GameTest
             Assert.Equal(100, Jar.Claim());
             Assert.Equal(0, Jar.CurrencyBalance);
         }
-        Assert.Equal(coins + 400, Player.CurrencyData.CurrentBalance);
+        Restart();
+        StartGame();
+        Assert.Equal((0, coins + 400), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(4, Jar.FreeClaimTimes);
+        Assert.True(Jar.TimeUntilFreeClaim > TimeSpan.Zero);
     }
 
     [Fact]
@@ -232,5 +253,8 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(0, settlement.EndCount);
         PressButton("Collect");
         Assert.Equal(1, settlement.EndCount);
+        Restart();
+        StartGame();
+        Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
     }
 }
