@@ -38,6 +38,30 @@ public sealed class PrizeTests : DataTest
         Assert.Equal(3, Player.SkillData.NormalHintRemainCount);
     }
 
+    /// <summary>A prize of the lucky wheel is stored before the wheel turns. If the game is closed then, the player gets the prize at the next start.</summary>
+    [Fact]
+    public void EachPrizeOfTheWheelIsGivenOnceAfterARestart()
+    {
+        PrizeKind[] kinds =
+        [
+            PrizeKind.Coins, PrizeKind.NormalHints, PrizeKind.SpecificHints, PrizeKind.MultiHints,
+            PrizeKind.NormalHalfPrice, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHalfPrice,
+        ];
+        foreach (var (i, kind) in kinds.Index()) XUtils.AddRewardCache(new(kind, i + 1));
+        // The player has received this one before the game is closed.
+        XUtils.AddRewardCache(new(PrizeKind.Coins, 50));
+        XUtils.ReduceRewardCache(new(PrizeKind.Coins, 50));
+        for (var start = 1; start <= 2; start++)
+        {
+            RestartWithManagers();
+            XUtils.CheckWheelGift();
+            var hints = Player.SkillData;
+            Assert.Equal([201, 2, 3, 4],
+                [Player.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount]);
+            Assert.Equal([5, 6, 7], Enum.GetValues<PropType>().Select(kind => Math.Ceiling(hints[kind].SaleTimeLeft.TotalMinutes)));
+        }
+    }
+
     [Fact]
     public void UnknownRewardTypesGiveNothing()
     {

@@ -23,6 +23,25 @@ public class CurrencyTests : DataTest
         Assert.Equal(250, Currency.CurrentBalance);
     }
 
+    /// <summary>The game is closed while won coins fly to the balance. Those that haven't arrived are added at the next start.</summary>
+    [Fact]
+    public void WonCoinsArriveOnceEvenIfTheGameIsClosed()
+    {
+        Currency.AddPending(30);
+        Currency.CreditPending(10);
+        Assert.Equal(210, Currency.CurrentBalance);
+        for (var start = 1; start <= 2; start++)
+        {
+            RestartWithManagers();
+            Assert.Equal(230, Currency.CurrentBalance);
+        }
+        // Coins of the old game aren't added to another saved game.
+        Currency.AddPending(30);
+        Currency.ReplaceBalance(500);
+        RestartWithManagers();
+        Assert.Equal(500, Currency.CurrentBalance);
+    }
+
     [Theory]
     [InlineData(50, 200, "gold 250, changed 50")]
     [InlineData(-30, 200, "gold 170, changed 30, spent 30")]
