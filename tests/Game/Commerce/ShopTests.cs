@@ -89,6 +89,9 @@ public sealed class ShopTests : GameTest
         Buy("quillet.pack.start");
         Assert.Equal([(25, minutes), (80, 20), (196, 10)], GetSales());
 
+        // Another pack without cheaper hints doesn't delay the next time.
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(23));
+        PurchaseDelivery.Deliver(Catalogue.GetIapItemById("quillet.pack.special")!);
         Restart();
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(25));
         StartGame();

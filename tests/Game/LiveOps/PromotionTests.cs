@@ -80,6 +80,21 @@ public class PromotionTests : DataTest
         Assert.Equal(minutes, (Hints[PropType.normalHint].SaleEnd - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
+    /// <summary>Older versions had offers with half prices, and stored only whether the player has bought them.</summary>
+    [Theory]
+    [InlineData("offer50.a", 31)]
+    [InlineData("offer100", 61)]
+    public void HalfPricesOfOldOffersReturnEveryDay(string offer, int minutes)
+    {
+        CPlayerPrefs.SetBool(Const.AppName + offer, true);
+        Hints.PurchaseHintHalfTime = Stage.Clock.Now;
+        RestartWithManagers();
+        ConfigureShop(new());
+        SkipHours(24);
+        Promotion.ShowClaimFreeHintDialog();
+        Assert.Equal(minutes, (Hints[PropType.normalHint].SaleEnd - Stage.Clock.Now).TotalMinutes, 0.1);
+    }
+
     /// <summary>If nothing was bought for three days, the next offer follows. Another player segment starts with the first offer again.</summary>
     [Fact]
     public void OffersTakeTurns()
