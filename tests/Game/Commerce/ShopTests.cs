@@ -70,6 +70,40 @@ public sealed class ShopTests : GameTest
         Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
     }
 
+    /// <summary>Another computer of the player receives all purchases, without the coins that were spent on the first one.</summary>
+    [Fact]
+    public void PurchasesReachAnotherComputerOnce()
+    {
+        StartGame();
+        var wonCoins = Player.CurrencyData.CurrentBalance;
+        foreach (var product in new[] { "quillet.pack.special", "quillet.noads", "quillet.premium" })
+            PurchaseDelivery.Deliver(Catalogue.GetIapItemById(product)!);
+        Player.CurrencyData.DebitBalance(wonCoins + 500);
+        var belongings = new Belongings();
+        Assert.Equal(3, DataSyncManager.GetLocalSyncData().Purchases.Count);
+        // Coins that are won after the first upload don't replace the spent ones.
+        Player.CurrencyData.CreditBalance(500);
+        var purchases = DataSyncManager.GetLocalSyncData().Purchases;
+
+        Stage.Close();
+        Directory.Delete(Path.Combine(DataFolder, "store"), recursive: true);
+        OpenStage();
+        StartGame();
+        // Packs that were bought on one computer can still be bought on the other.
+        var promised = belongings with { Coins = belongings.Coins + wonCoins, Offers = "pack.special pack.start pack.hints" };
+        for (var upload = 1; upload <= 2; upload++)
+        {
+            Player.ShopData.MergePurchases(purchases);
+            Assert.Equal(promised, new Belongings());
+            // Permanent purchases take effect again at each start.
+            Player.PlayerData.IsRemoveAd = false;
+            Restart();
+            StartGame();
+            Assert.Equal(promised, new Belongings());
+            Assert.Equal(3, Player.ShopData.PurchasedItems.Count);
+        }
+    }
+
     /// <summary>A pack can make hints cheaper for a while. If it halves the price of normal hints, it does so again every day.</summary>
     /// <param name="duration">The duration in hours, as in the shop's table.</param>
     [Theory]
