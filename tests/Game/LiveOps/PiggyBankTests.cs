@@ -41,6 +41,21 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal(hasJar, Jar.IsActive);
     }
 
+    /// <summary>Older versions had another kind of jar. The player gets a new one with 50 coins for it.</summary>
+    [Fact]
+    public void JarOfAnOlderVersionIsReplacedOnce()
+    {
+        Jar.CurrencyBalance = 20;
+        CPlayerPrefs.SetString(PrefKeys.ABPurchase, "A");
+        Restart();
+        StartGame();
+        Assert.Equal((50, false), (Jar.CurrencyBalance, Jar.IsActive));
+        Jar.CurrencyBalance = 60;
+        Restart();
+        StartGame();
+        Assert.Equal(60, Jar.CurrencyBalance);
+    }
+
     /// <summary>A win adds half of its points as coins, at most 15, and not more than the jar can hold.</summary>
     [Theory]
     [InlineData(0, 10, 5, PiggyBankData.State.Little)]
