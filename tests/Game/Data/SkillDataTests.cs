@@ -44,9 +44,11 @@ public class SkillDataTests : DataTest
     {
         CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, 2);
         CPlayerPrefs.SetInt(PrefKeys.NormalHint_Cost, 100);
+        CPlayerPrefs.SetInt(PrefKeys.SpecificHint_Cost, 80);
+        CPlayerPrefs.SetInt(PrefKeys.MultiHint_Cost, 140);
         RestartWithManagers();
         Hints.EcnomicNormlHint = 70;
-        Assert.Equal(100, Hints.NormalHintCost);
+        Assert.Equal([100, 80, 140], Enum.GetValues<PropType>().Select(static kind => Hints[kind].Price));
         Assert.Equal(50, Hints[PropType.normalHint].ListPrice);
     }
 
