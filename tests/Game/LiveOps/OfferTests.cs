@@ -136,6 +136,22 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
+    public void ShopAlsoSellsTheGiftPackOnce()
+    {
+        StartWithOffer();
+        SetNewestLevel(20);
+        var item = DataManager.GiftData!.Item!;
+        Assert.Contains(item, GetShopItems());
+        PurchaseDelivery.Deliver(item);
+        Assert.DoesNotContain(item, GetShopItems());
+        Restart();
+        StartWithOffer();
+        Assert.DoesNotContain(GetShopItems(), other => other.productId == item.productId);
+
+        static List<IapItem> GetShopItems() => ShopList.GetItems(Player.BusinessData.ConfigData.IapStore!);
+    }
+
+    [Fact]
     public void BoughtPacksOfASaleStayMarked()
     {
         StartWithOffer(saleDay);
