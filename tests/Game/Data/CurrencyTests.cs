@@ -21,6 +21,10 @@ public class CurrencyTests : DataTest
 
         RestartWithManagers();
         Assert.Equal(250, Currency.CurrentBalance);
+        // The balance is stored twice. If one number is missing, the other one counts.
+        CPlayerPrefs.DeleteKey(PrefKeys.Currency);
+        RestartWithManagers();
+        Assert.Equal(250, Currency.CurrentBalance);
     }
 
     /// <summary>The game is closed while won coins fly to the balance. Those that haven't arrived are added at the next start.</summary>
