@@ -278,7 +278,9 @@ public sealed class ShopTests : GameTest
         Catalogue.GetIapItems().RemoveAll(static item => item.Type == IapType.e_Normal);
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
         Assert.Same(cell, Shop.Node.FindDeep("quillet.coins.1"));
-        Confirm("Cancel");
+        PlayFrame();
+        PressEscape();
+        Assert.False(PurchaserManager.IsBuying);
         Assert.Null(Shop.Node.FindDeep("quillet.coins.1"));
         Assert.NotNull(Shop.Node.FindDeep("quillet.noads"));
     }
