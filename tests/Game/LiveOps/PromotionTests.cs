@@ -43,6 +43,22 @@ public class PromotionTests : DataTest
         Assert.Equal(hints, Hints.SubscriptionMultiHintCount);
     }
 
+    [Fact]
+    public void SubscribersGetANewMultiHintWhileTheyPlay()
+    {
+        Stage.Persistent.Add<TimersManager>();
+        _ = Promotion;
+        Player.PlayerData.IsSubscription = true;
+        Hints.AddMultiHintCount(1);
+        Hints.SubscriptionMultiHintCount = 1;
+        SkipHours(3);
+        Hints.RemoveMultiHintCount(1);
+        PlayFrame(5 * 3600);
+        Assert.Equal(0, Hints.MultiHintRemainCount);
+        PlayFrame(2 * 3600);
+        Assert.Equal(1, Hints.MultiHintRemainCount);
+    }
+
     /// <summary>On a new computer no hint has been used yet. After switching to another save the hint that was left can be gone.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void SubscribersGetAMultiHintWithoutHavingUsedOne(int unusedHints)
