@@ -62,6 +62,16 @@ public sealed class PrizeTests : DataTest
         }
     }
 
+    /// <summary>The daily gift of the sixth day unlocks the sparkles hint, and brings the first three.</summary>
+    [Fact]
+    public void GiftThatUnlocksSparklesContainsThree()
+    {
+        var gift = new UserConfigDailyGiftItem { Hint3Unlock = true };
+        Prize.Give(RewardLocation.daily_sign, gift.GetPrizes());
+        Assert.True(Player.SkillData.MultiHintUnlock);
+        Assert.Equal(3, Player.SkillData.MultiHintRemainCount);
+    }
+
     [Fact]
     public void UnknownRewardTypesGiveNothing()
     {
