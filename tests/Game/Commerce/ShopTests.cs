@@ -268,7 +268,7 @@ public sealed class ShopTests : GameTest
         PlayUntil(static () => CurrentDialog is ShopSuccessDialog);
     }
 
-    /// <summary>A new configuration arrives during a purchase. The shop is updated only when the purchase has ended.</summary>
+    /// <summary>A new configuration updates the shop, but during a purchase only when the purchase has ended.</summary>
     [Fact]
     public void NewConfigurationWaitsForTheEndOfAPurchase()
     {
@@ -283,6 +283,9 @@ public sealed class ShopTests : GameTest
         Assert.False(PurchaserManager.IsBuying);
         Assert.Null(Shop.Node.FindDeep("quillet.coins.1"));
         Assert.NotNull(Shop.Node.FindDeep("quillet.noads"));
+        Catalogue.GetIapItems().RemoveAll(static item => item.Type == IapType.e_NoAds);
+        EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
+        Assert.Null(Shop.Node.FindDeep("quillet.noads"));
     }
 
     [Fact]
