@@ -95,6 +95,7 @@ public class CatalogueTests : DataTest
         Assert.Equal(1, store.CountAvailableSales(true));
         Assert.Equal("b", store.GetPromoteNoAttatchItems("1", false)!.productId);
         Assert.Equal("b2", store.GetPromoteItems("1", false)!.productId);
+        Assert.Same(second, store.GetPromoteNoAttatchItemsByIapType(9));
         Assert.Same(premium, store.GetPromoteItems("2", false));
         Assert.Null(store.GetPromoteItems("2", true));
         Assert.Equal("b2", store.GetIapItemById("b2")!.productId);
