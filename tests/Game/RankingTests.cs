@@ -25,6 +25,28 @@ public class RankingTests : GameTest
         return RankData.GetPoints(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
     }
 
+    /// <summary>
+    /// A player of a version without a ranking starts the present one. The earlier points don't count, and later ones count even if the game is closed before
+    /// it can upload them.
+    /// </summary>
+    [Fact]
+    public void OnlyPointsSinceTheFirstStartCount()
+    {
+        Upload();
+        CPlayerPrefs.DeleteKey(PrefKeys.PlayerInitRankScore);
+        CPlayerPrefs.SetInt(PrefKeys.AllPlayerScore, 5000);
+        Restart();
+        StartOnline();
+        Upload();
+        Assert.Equal(0, RequestOwnPoints());
+        Stage.Web.IsOffline = true;
+        Player.ScoreData.All_PlayerScore += 30;
+        Restart();
+        StartOnline();
+        Upload();
+        Assert.Equal(30, RequestOwnPoints());
+    }
+
     /// <summary>The sum is exact even if responses are lost or late, and more points are won before they arrive.</summary>
     [Fact]
     public void EachPointIsCountedOnce()
@@ -42,6 +64,18 @@ public class RankingTests : GameTest
         Player.ScoreData.All_PlayerScore += 2;
         Upload();
         Assert.Equal(4 * 37 + 2, RequestOwnPoints());
+        Assert.Equal($"{Player.ScoreData.All_PlayerScore}", Player.RankData.PreviousScore);
+    }
+
+    /// <summary>The service rejects more points at once than a week can have. Points of months without a network must not block later ones.</summary>
+    [Fact]
+    public void PlayerReturnsToTheRankingAfterMonthsOffline()
+    {
+        Stage.Web.IsOffline = true;
+        Player.ScoreData.All_PlayerScore += 70_000;
+        Stage.Web.IsOffline = false;
+        Upload();
+        Assert.Equal(30_000, RequestOwnPoints());
         Assert.Equal($"{Player.ScoreData.All_PlayerScore}", Player.RankData.PreviousScore);
     }
 
@@ -78,6 +112,11 @@ public class RankingTests : GameTest
             LocalService.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             PlayFor(3);
+            VisitMap();
+            Assert.Equal(week - 1, Rewards.Count);
+            LocalService.Faults.Clear();
+            // The ranking arrives, but not the reward.
+            LocalService.Faults[ClaimRewardRequest.Path] = Fault.ConnectionReset;
             VisitMap();
             Assert.Equal(week - 1, Rewards.Count);
             LocalService.Faults.Clear();

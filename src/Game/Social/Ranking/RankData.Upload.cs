@@ -10,6 +10,12 @@ public sealed partial class RankData
     /// <summary>The maximum number of points in a level. A higher score means that somebody has manipulated the stored data.</summary>
     private const int MaxPointsPerLevel = 700;
 
+    /// <summary>
+    /// The maximum number of points in one upload. The service rejects an upload with more points than a player can gain per week. After months offline,
+    /// a player can have more, and uploads them in several steps.
+    /// </summary>
+    private const int MaxPointsPerUpload = 10_000;
+
     private bool isUploading;
     private Action? onUploaded;
 
@@ -48,7 +54,7 @@ public sealed partial class RankData
         if (isUploading) return;
         var uploadedScore = LoadUploadedScore();
         if (!forceUpload && uploadedScore == TotalScore) FinishUpload();
-        else Upload(uploadedScore, TotalScore - uploadedScore);
+        else Upload(uploadedScore, Math.Min(TotalScore - uploadedScore, MaxPointsPerUpload));
     }
 
     /// <summary>Returns the part of the total score that was already uploaded. If the stored number is invalid, replaces it.</summary>
