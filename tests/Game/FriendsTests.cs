@@ -228,6 +228,41 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 
+    /// <summary>A double click sends coins once. After a failure the player can try again at once, and after a success six hours later.</summary>
+    [Fact]
+    public void FriendGetsCoinsOnceInSixHours()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
+        CurrentDialog!.Close();
+        PlayFor(1);
+        var friendId = ComputerFriend.GetId(0);
+        LocalService.Documents.Update<JObject>($"person/{Social.FBUserID}", account => new(account!) { ["Friends"] = new JObject { [friendId] = 0 } });
+        Social.Friends = new() { [friendId] = new() { id = friendId, name = "Bob", score = "99999" } };
+        var ranking = OpenRanking();
+
+        LocalService.Faults["/sendGift"] = Fault.Status(500);
+        Assert.Equal(LanguageManager.Get("CHECK_CONNECTION"), PressTwice("Send"));
+        LocalService.Faults.Clear();
+        Assert.Equal("Your coins are on their way.", PressTwice("Send"));
+        Assert.StartsWith("You can send coins again in 5:59", PressTwice("Sent"));
+        Assert.Equal(1, (int?)LocalService.Documents.Get<JObject>($"person/{Social.FBUserID}")!["Sent"]![friendId]);
+        Assert.Equal([friendId], SentGifts.RecipientIds);
+        Stage.Clock.SkipAhead(TimeSpan.FromHours(6));
+        Assert.Empty(SentGifts.RecipientIds);
+
+        // Returns the message that the game shows.
+        string PressTwice(string name)
+        {
+            PlayUntil(static () => Toast.Instance!.currentAToast is null);
+            var button = (Button)ranking.FindDeep(name)!;
+            button.Press();
+            button.Press();
+            PlayUntil(static () => Toast.Instance!.currentAToast is not null);
+            return Toast.Instance!.currentAToast!.Text;
+        }
+    }
+
     [Fact]
     public void OpeningTheRankingRefreshesFriends()
     {
