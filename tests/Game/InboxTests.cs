@@ -83,6 +83,9 @@ public class InboxTests : GameTest
     [Fact]
     public void CollectingKeepsTheScrollOffsetAndTheInboxUnlocked()
     {
+        SetNewestLevel(Const.InboxUnlockLevel);
+        Assert.True(InboxStatus.TryUnlock());
+        SetNewestLevel(1);
         Assert.False(InboxStatus.TryUnlock());
         for (var i = 0; i < 20; i++)
         {
@@ -114,6 +117,18 @@ public class InboxTests : GameTest
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxStatus.TryUnlock());
+    }
+
+    /// <summary>The tab of the inbox appears with the first gift, even if the player is already on the map.</summary>
+    [Fact]
+    public void GiftThatArrivesOnTheMapUnlocksTheInbox()
+    {
+        OpenMap();
+        var tab = SceneComponents.Find<MapSidebar>()!.FindButton(MapTab.Inbox)!;
+        Assert.False(tab.Active);
+        SendGifts(1);
+        // The game looks for new gifts every twenty seconds. Long frames make the test faster.
+        PlayUntil(() => tab.Active, frame: 0.2f);
     }
 
     [Fact]
