@@ -7,6 +7,11 @@ public class TwoPlayersTests : SeveralComputersTest
 {
     private readonly List<string> table = ["step | computer | name | level | coins | purchases | friends"];
 
+    /// <summary>The time at which the game starts, on each computer.</summary>
+    private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
+
+    protected override StageOptions Options => base.Options with { Now = now };
+
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
 
     /// <summary>Adds a row to the table with the state of the player at the present computer.</summary>
@@ -233,5 +238,89 @@ public class TwoPlayersTests : SeveralComputersTest
             SwitchComputer("family");
             Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
         }
+    }
+
+    /// <summary>
+    /// Ann and Ben send each other coins and win points, and Ann invites thirty neighbours. On Monday they collect everything. After that, neither a
+    /// restart nor another computer brings anything again.
+    /// </summary>
+    [Fact]
+    public void GiftsAndRewardsAreCreditedOnce()
+    {
+        const int startCoins = 200, loginCoins = 50, giftCoins = 5, invitationCoins = 25 + 50 + 80;
+        SetProgress(level: 40, score: 29_000, startCoins, hints: 0);
+        var passphraseOfAnn = SignIn("Ann");
+        PlayUntil(static () => Player.FireBaseData.FriendCode != "" && Manager.InvitableFriends?.Count == 30);
+        var code = Player.FireBaseData.FriendCode;
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static person => person.id)], showsConfirmation: true);
+        PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
+
+        SwitchComputer("laptop");
+        SetProgress(level: 40, score: 28_000, startCoins, hints: 0);
+        SignIn("Ben");
+        AddFriend(code);
+        SendCoins("Ann");
+        SwitchComputer("desk");
+        SendCoins("Ben");
+
+        // The neighbours are friends from Thursday to Monday. Each day, three of them send a gift.
+        now += TimeSpan.FromDays(5);
+        const int giftsOfNeighbours = 5 * 3;
+        SwitchComputer("desk");
+        CollectFromInbox(giftsOfNeighbours + 1, rewards: 2);
+        var ownedByAnn = (startCoins + loginCoins + (giftsOfNeighbours + 1) * giftCoins + invitationCoins, 10);
+        Assert.Equal(ownedByAnn, GetCoinsAndHints());
+
+        SwitchComputer("laptop");
+        CollectFromInbox(gifts: 1, rewards: 1);
+        var ownedByBen = (startCoins + loginCoins + giftCoins, 7);
+        Assert.Equal(ownedByBen, GetCoinsAndHints());
+
+        foreach (var (computer, owned) in new[] { ("desk", ownedByAnn), ("laptop", ownedByBen) })
+        {
+            SwitchComputer(computer);
+            CollectFromInbox(gifts: 0, rewards: 0);
+            Assert.Equal(owned, GetCoinsAndHints());
+        }
+        // A new computer doesn't know yet that the invitations were already rewarded.
+        SwitchComputer("phone");
+        EnterPassphrase(passphraseOfAnn);
+        PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 40);
+        SwitchComputer("phone");
+        CollectFromInbox(gifts: 0, rewards: 1);
+        Assert.Equal(ownedByAnn, GetCoinsAndHints());
+
+        static (int Coins, int Hints) GetCoinsAndHints() => (Player.CurrencyData.CurrentBalance, Player.SkillData.MultiHintRemainCount);
+    }
+
+    /// <summary>Sends coins from the ranking of friends.</summary>
+    private static void SendCoins(string friendName)
+    {
+        PlayUntil(() => Player.FireBaseData.Friends.Values.Any(friend => friend.name == friendName));
+        // Rows outside the panel don't exist, so it is high enough for all.
+        var ranking = Stage.World.Add(new Canvas()).Add(new LocalFriendsPanel { Size = (590, 5000) });
+        PlayFor(0.5f);
+        ((Button)ranking.FindDeep("Send")!).Press();
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "Your coins are on their way.");
+    }
+
+    /// <summary>Waits until the inbox has this number of gifts and rewards, and collects all of them.</summary>
+    /// <param name="rewards">The reward of the ranking counts as one, and all rewards for invitations together as another.</param>
+    private static void CollectFromInbox(int gifts, int rewards)
+    {
+        PlayUntil(() => Manager.FacebookFriendGiftLoad && InboxStatus.Count == gifts + rewards);
+        WaitForSync();
+        var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
+        PlayFor(0.5f);
+        foreach (var name in new[] { "CollectAll", "Collect", "Step0", "Step1", "Step2" })
+        {
+            (inbox.FindDeep(name) as Button)?.Press();
+            PlayUntil(static () => !Stage.Web.HasPendingRequests);
+            PlayFor(0.5f);
+            CurrentDialog?.Close();
+            PlayFor(0.5f);
+        }
+        Assert.Equal(0, InboxStatus.Count);
+        WaitForSync();
     }
 }
