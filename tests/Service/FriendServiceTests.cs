@@ -236,6 +236,15 @@ public sealed class FriendServiceTests : IDisposable
         now += TimeSpan.FromDays(100);
         GetFriends(ann);
         Assert.Equal(3 + 7 * 3, GetGifts(ann).Length);
+        // Each of the friends sends a gift every ten days. Gifts that the player has taken don't come back.
+        var senders = new List<string>();
+        for (var day = 0; day < 10; day++)
+        {
+            Get<EmptyResponse>(ann.Secret, FriendPaths.TakeGifts, new GiftIds([.. GetGifts(ann).Select(static gift => gift.id!)]));
+            now += TimeSpan.FromDays(1);
+            senders.AddRange(GetGifts(ann).Select(static gift => gift.fromfbid!));
+        }
+        Assert.Equal(GetFriends(ann).Select(static friend => friend.id).Order(), senders.Order());
     }
 
     /// <summary>"friends.json" can change on a day on which the player has already used the service.</summary>
