@@ -21,7 +21,8 @@ public sealed class FriendServiceTests : IDisposable
 
     public FriendServiceTests() => service = new(new()
     {
-        ContentFolder = TestContent.Create(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"),
+        ContentFolder = TestContent.Create(folder, "friends.json", Plan,
+            "config/names.json", "config/LevelLoopConfig_Sheet1.json", "service/words.txt", "service/tournament.json"),
         DataFolder = folder, Now = () => now,
     });
 
@@ -64,6 +65,7 @@ public sealed class FriendServiceTests : IDisposable
 
         Get<EmptyResponse>(bob.Secret, FriendPaths.RemoveFriend, new RemoveFriendRequest(ann.Id));
         Assert.Empty(GetFriends(ann).Concat(GetFriends(bob)));
+        Assert.Empty(Read<Dictionary<string, string>>(ann, $"androidUserInfo/{ann.Id}/sentInvited")!);
         Assert.Equal((400, nameof(GiftStatus.NotFriends)), service.PostJson(bob.Secret, SendGift, new SendGiftRequest(ann.Id)));
     }
 
@@ -105,6 +107,24 @@ public sealed class FriendServiceTests : IDisposable
         Assert.Single(GetGifts(bob));
         for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
         Assert.Equal((400, nameof(GiftStatus.InboxFull)), service.PostJson(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
+    }
+
+    /// <summary>
+    /// Ann starts on a new computer as another player, and enters her passphrase there later. The reward for invitations needs those of both accounts.
+    /// </summary>
+    [Fact]
+    public void InvitationsAreKeptWhenThePassphraseIsEnteredLater()
+    {
+        var (ann, other, bob, cat, dan) = (SignUp("Ann"), SignUp("Ann"), SignUp("Bob"), SignUp("Cat"), SignUp("Dan"));
+        AddFriend(bob, ann.Code);
+        AddFriend(cat, other.Code);
+        AddFriend(other, dan.Code);
+        var passphrase = Get<Passphrase>(ann.Secret, ComputerPaths.NewPassphrase, new { });
+        Get<JoinResponse>(other.Secret, ComputerPaths.Join, passphrase);
+        Assert.Equal([bob.Id, cat.Id], GetInvitedIds(ann));
+        Assert.Equal([ann.Id], GetInvitedIds(dan));
+
+        IEnumerable<string> GetInvitedIds(Player player) => Read<Dictionary<string, string>>(player, $"androidUserInfo/{player.Id}/sentInvited")!.Keys;
     }
 
     /// <summary>If a gift can't be stored, it must not count towards the sender's daily limit.</summary>
