@@ -70,7 +70,10 @@ public class InboxTests : GameTest
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 3);
         Assert.Equal(coins, Coins);
 
-        Assert.Equal(3 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Unclaimed));
+        // Collecting one gift doesn't remove those whose requests failed.
+        Assert.Equal(FriendGifts.CoinsPerGift, Collect([gifts[2]]));
+        Assert.Equal(2, Social.FriendGifts.Unclaimed.Count);
+        Assert.Equal(2 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Unclaimed));
         // An older response that arrives late doesn't bring the gifts back.
         Social.Gifts = gifts;
         Assert.Empty(Social.FriendGifts.Unclaimed);
