@@ -26,25 +26,45 @@ public class FriendCodeTests : SeveralComputersTest
         static bool IsOpen(int tab) => SceneComponents.Find<MapSidebar>()!.FindButton(tab)!.Active;
     }
 
-    /// <summary>Ben has entered Ann's code already. When Ann enters Ben's code, she learns that they are friends, and her list is updated.</summary>
+    /// <summary>
+    /// Ann copies her code for Ben, who enters it. She mistypes his, learns at the second attempt that they are friends, and her list is updated. Then she
+    /// removes him.
+    /// </summary>
     [Fact]
-    public void EnteringTheCodeOfAFriendUpdatesTheList()
+    public void FriendsMeetWithCodesAndPart()
     {
         SignIn("Ann");
+        PlayUntil(static () => Player.FireBaseData.FriendCode != "");
         var secrets = new DeviceSecrets();
         var ben = Send<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
-        var result = Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.FriendCode)).Result;
-        Assert.Equal(AddFriendStatus.Friends, result);
-        Assert.Empty(Player.FireBaseData.Friends);
-
         Dialogs.ShowDialog(DialogType.InviteFriends);
         PlayFor(1);
         ((InviteFriendDialog)CurrentDialog!).SelectTab(1);
         PlayFor(0.5f);
-        CurrentDialog!.Node.FindDeep<TextField>()!.Text = ben.Code;
-        Tap(CurrentDialog.Node.FindDeep("Meet")!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "You're already friends.");
+        Tap(CurrentDialog!.Node.FindDeep("Copy")!);
+        var result = Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Stage.Input.Clipboard.Text)).Result;
+        Assert.Equal(AddFriendStatus.Friends, result);
+        Assert.Empty(Player.FireBaseData.Friends);
+
+        EnterCode("ABCD-2345", "Nobody has this code.");
+        EnterCode(ben.Code, "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
+
+        Dialogs.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+        PlayUntil(static () => CurrentDialog is FriendsDialog { isAnimPlaying: false });
+        // The first button opens a question, and the second one answers it.
+        PressButton("End");
+        PlayUntil(static () => CurrentDialog is RemoveFriendDialog);
+        PressButton("End");
+        PlayUntil(static () => Player.FireBaseData.Friends.Count == 0);
+        Assert.Empty(Send<FriendListResponse>(FriendPaths.GetFriends, new { }).List);
+
+        static void EnterCode(string code, string message)
+        {
+            CurrentDialog!.Node.FindDeep<TextField>()!.Text = code;
+            Tap(CurrentDialog.Node.FindDeep("Meet")!);
+            PlayUntil(() => Toast.Instance?.currentAToast?.Text == message);
+        }
 
         // Sends a request as Ben.
         T Send<T>(string path, object body)
