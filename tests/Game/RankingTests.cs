@@ -41,6 +41,7 @@ public class RankingTests : GameTest
         Assert.Equal(0, RequestOwnPoints());
         Stage.Web.IsOffline = true;
         Player.ScoreData.All_PlayerScore += 30;
+        Upload();
         Restart();
         StartOnline();
         Upload();
@@ -65,6 +66,15 @@ public class RankingTests : GameTest
         Upload();
         Assert.Equal(4 * 37 + 2, RequestOwnPoints());
         Assert.Equal($"{Player.ScoreData.All_PlayerScore}", Player.RankData.PreviousScore);
+
+        // The player takes over a saved game with another total. New points that weren't uploaded before still count.
+        Stage.Web.IsOffline = true;
+        Player.ScoreData.All_PlayerScore += 5;
+        Player.ScoreData.SyncScore(1000);
+        Upload();
+        Stage.Web.IsOffline = false;
+        Upload();
+        Assert.Equal(4 * 37 + 2 + 5, RequestOwnPoints());
     }
 
     /// <summary>The service rejects more points at once than a week can have. Points of months without a network must not block later ones.</summary>
@@ -73,6 +83,7 @@ public class RankingTests : GameTest
     {
         Stage.Web.IsOffline = true;
         Player.ScoreData.All_PlayerScore += 70_000;
+        Upload();
         Stage.Web.IsOffline = false;
         Upload();
         Assert.Equal(30_000, RequestOwnPoints());
