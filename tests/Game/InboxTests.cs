@@ -105,7 +105,13 @@ public class InboxTests : GameTest
         var card = panel.FindDeep("Cards")!.Children[7];
         list.Offset = (0, 600);
         PlayFor(0.2f);
+        // After a failed request, the same button works again.
+        LocalService.Faults[FriendPaths.TakeGifts] = Fault.Status(500);
         ((Button)card.Find("Collect")!).Press();
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "No answer. Try again later.");
+        LocalService.Faults.Clear();
+        PlayFor(0.2f);
+        Tap(card.Find("Collect")!);
         PlayUntil(() => !card.Exists());
         PlayFor(0.5f);
         Assert.Equal(19, Social.FriendGifts.Unclaimed.Count);
@@ -154,6 +160,13 @@ public class InboxTests : GameTest
         PlayFor(1);
 
         var (coins, flyingCoins) = (Coins, CoinFlight.HiddenCoins);
+        // A request that fails doesn't use up the reward.
+        LocalService.Faults[ClaimRewardRequest.Path] = Fault.Status(500);
+        GetStep().Press();
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "No answer. Try again later.");
+        LocalService.Faults.Clear();
+        Assert.Equal(coins, Coins);
+
         GetStep().Press();
         // Without this, the response to the second click could arrive first. The next frame handles the response.
         Assert.True(SpinWait.SpinUntil(static () => !Stage.Web.HasPendingRequests, TimeSpan.FromSeconds(5)));
