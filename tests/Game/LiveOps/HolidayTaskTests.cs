@@ -1,4 +1,6 @@
+using Newtonsoft.Json;
 using Quillet.Service;
+using static Quillet.Game.Const.EventQuestType;
 
 namespace Quillet.Tests.LiveOps;
 
@@ -11,6 +13,15 @@ public sealed class HolidayTaskTests : GameTest
     private static HolidayTaskItem Task => Holiday.AvailableTasks.Single(static item => item is { Condition: Const.EventQuestType.LEVEL, Parameter: 5 });
     private static int Coins => Player.CurrencyData.CurrentBalance;
 
+    /// <summary>The player's coins and hints, by the ids that rewards have in the service's response.</summary>
+    private static Dictionary<string, int> Owned => new()
+    {
+        ["0"] = Coins,
+        ["1"] = Player.SkillData.SpecificHintRemainCount,
+        ["3"] = Player.SkillData.MultiHintRemainCount,
+        ["6"] = Player.SkillData.NormalHintRemainCount,
+    };
+
     /// <summary>Starts the game an hour before the end of Christmas.</summary>
     private static void StartAtChristmas()
     {
@@ -21,7 +32,7 @@ public sealed class HolidayTaskTests : GameTest
 
     /// <param name="steps">
     /// In order: "notice" claims the reward by itself, "next" stops that, "row" claims it in the list, "kill" restarts the game, "midnight" ends the
-    /// holiday, and "rest" pays all unclaimed rewards.
+    /// holiday, "new-year" waits for the tasks of the next one, and "rest" pays all unclaimed rewards.
     /// </param>
     [Theory]
     [InlineData("notice row")]
@@ -31,6 +42,7 @@ public sealed class HolidayTaskTests : GameTest
     [InlineData("kill row notice")]
     [InlineData("midnight rest row")]
     [InlineData("notice midnight rest")]
+    [InlineData("midnight new-year rest row")]
     public void TaskIsPaidOnce(string steps)
     {
         StartAtChristmas();
@@ -64,12 +76,75 @@ public sealed class HolidayTaskTests : GameTest
                     Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2));
                     Assert.Empty(Holiday.AvailableTasks);
                     break;
+                case "new-year":
+                    PlayUntil(static () => Holiday.Name == "New Year");
+                    break;
                 case "rest":
                     if (Holiday.HasUnclaimedRewards) Holiday.ShowUnclaimedRewards();
                     break;
             }
         }
         Assert.Equal(coins + Reward, Coins);
+    }
+
+    /// <summary>
+    /// The service can send a task for each of these actions. The player does one half, restarts the game without a connection, and does the other half.
+    /// </summary>
+    [Fact]
+    public void EachTaskCountsItsActionAndPaysWhatItPromises()
+    {
+        const int taskCoins = 10;
+        (Const.EventQuestType Action, float Target, int FirstAmount, int SecondAmount, string Reward, int RewardCount)[] tasks =
+        [
+            (LEVEL, 2, 1, 1, "6", 1),
+            // The amount is the level that the player has reached.
+            (NORMAL_LEVEL, 50, 49, 50, "1", 2),
+            // The amount is the number of all levels that the player has won in the gardens, but each call counts as one win.
+            (BUTTERFLY_LEVEL, 2, 7, 8, "3", 3),
+            (USE_HINT1, 4, 3, 1, "6", 4),
+            (USE_HINT2, 4, 2, 2, "1", 5),
+            (USE_HINT3, 4, 1, 3, "3", 6),
+            // The target is in dollars, and the amount in cents.
+            (PAY_MONEY, 3.98f, 199, 199, "6", 7),
+            (BUY_COINS, 500, 100, 400, "1", 8),
+            (DAILY_STAR, 5, 3, 2, "3", 9),
+        ];
+        var items = tasks.Select(static (task, i) => new HolidayTaskItem
+        {
+            Id = i + 1, Icon = "Star", Condition = task.Action, Parameter = task.Target,
+            Reward1 = task.Reward, RewardCount1 = task.RewardCount, Reward2 = "0", RewardCount2 = taskCoins,
+        }).ToList();
+        // This task appears after the reward of the first one was claimed. It brings a spin of the lucky wheel.
+        items.Add(new() { Id = 10, Icon = "Star", Condition = LEVEL, Parameter = 2, Reward1 = "4", RewardCount1 = 1, PreviousID = 1 });
+        StartAtChristmas();
+        Holiday.ApplyResponse(JsonConvert.SerializeObject(new { data = new[] { new HolidayTask { Id = 1, countDown = 900, taskItem = items } } }));
+        foreach (var task in tasks) AppFacade.Instance.GetEventQuestManager.AddItemNum(task.Action, task.FirstAmount);
+        Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
+
+        RestartOffline();
+        foreach (var task in tasks) AppFacade.Instance.GetEventQuestManager.AddItemNum(task.Action, task.SecondAmount);
+        var expected = Owned;
+        foreach (var task in tasks)
+        {
+            expected[task.Reward] += task.RewardCount;
+            expected["0"] += taskCoins;
+        }
+        foreach (var item in items) Holiday.ClaimTaskItem(Holiday.AvailableTasks.Single(task => task.Id == item.Id));
+        Assert.Equal(expected, Owned);
+        Assert.NotNull(LuckyWheel.PendingSpin);
+        LuckyWheel.GivePendingPrize();
+
+        var owned = Owned;
+        RestartOffline();
+        Assert.Empty(Holiday.AvailableTasks);
+        Assert.Equal(owned, Owned);
+
+        void RestartOffline()
+        {
+            Restart();
+            Stage.Clock.SetNow(new(2026, 12, 27, 23, 5, 0, TimeSpan.Zero));
+            StartGame();
+        }
     }
 
     [Fact]
