@@ -115,6 +115,61 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
     }
 
+    /// <summary>Each of the two rounds has two boxes. They contain more after the player has spent coins, here for lives in the second round.</summary>
+    [Fact]
+    public void EachBoxOfANightIsPaidOnce()
+    {
+        StartAt("2027-10-26T12:00");
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+        Player.CurrencyData.SetBalance(100);
+        var (normalHints, specificHints) = (Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount);
+        OpenMap();
+        ((SideButton)Stage.World.FindDeep("Halloween")!).Click!();
+        // Only the levels that open a box are played.
+        foreach (var (round, wonBefore) in new[] { (1, 2), (1, 4), (2, 2), (2, 4) })
+        {
+            if (round == 2 && wonBefore == 2) BuyLives();
+            PlayOnMapUntil(static () => CurrentDialog is ButterFlyGameStartDialog { isAnimPlaying: false });
+            Tap(CurrentDialog!.Node.FindDeep("Play")!);
+            PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+            Progress.playedLevel = wonBefore;
+            ((ButterFlyGame)LevelMaster.Instance.gamePtr).GameComplete();
+            Mode.GoToMap();
+            PlayUntilScene(SceneNames.HolidayMap);
+        }
+        PlayOnMapUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
+        AssertOwned();
+
+        Restart();
+        StartAt("2027-10-26T13:00");
+        AssertOwned();
+        Assert.False(HalloweenNight.HasLevels);
+
+        void AssertOwned()
+        {
+            Assert.Equal(100 - 60 + (30 + 50) + (45 + 75), Player.CurrencyData.CurrentBalance);
+            Assert.Equal((normalHints + 2, specificHints + 2), (Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount));
+            Assert.Equal(3, Player.PlayerData.HalloweenLifeCount);
+        }
+
+        static void BuyLives()
+        {
+            Player.PlayerData.HalloweenLifeCount = 0;
+            PlayOnMapUntil(static () => CurrentDialog is BuyLifeDialog { isAnimPlaying: false });
+            Tap(CurrentDialog!.Node.FindDeep("BuyLife")!);
+            PlayFor(1);
+            Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
+        }
+
+        // Closes the dialogs about boxes and rounds.
+        static void PlayOnMapUntil(Func<bool> condition) => PlayUntil(() =>
+        {
+            if (CurrentDialog is GiftShowDialog or HalloweenRoundDialog) CurrentDialog.Close();
+            return condition();
+        }, frame: 0.05f);
+    }
+
     /// <summary>The computer sleeps during the fourth level of a turn. This doesn't count as giving up.</summary>
     [Fact]
     public void SleepingDuringALevelKeepsTheTurn()
