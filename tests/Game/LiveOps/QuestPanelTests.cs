@@ -54,6 +54,15 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
+    public void WinsAndCombosCountForQuests()
+    {
+        for (var i = 0; i < 2; i++) Player.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        Player.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, (int)ComboTypeName.Amazing);
+        var counted = Quests.GetDailyQuest().Where(static quest => quest.CurrentSubTaskFinishCount > 0);
+        Assert.Equal(["LEVEL 2", "Amazing 1"], counted.Select(static quest => $"{quest.ImageName} {quest.CurrentSubTaskFinishCount}"));
+    }
+
+    [Fact]
     public void HardQuestsAreMarked()
     {
         Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;

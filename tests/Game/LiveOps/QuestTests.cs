@@ -44,6 +44,8 @@ public sealed class QuestTests : DataTest
         Assert.Equal("1:2 2:2", Daily);
 
         RestartAfter(days: 1);
+        // The new quests wait until there is room on the list, also after another restart.
+        RestartGame();
         WinLevels(1);
         var first = quests.GetCurrentDailyQuest()[0];
         var coins = Coins;
@@ -82,6 +84,18 @@ public sealed class QuestTests : DataTest
     }
 
     [Fact]
+    public void ClockThatWasAYearAheadDelaysNewQuestsByADay()
+    {
+        RestartAfter(days: 365);
+        RestartAfter(days: -365);
+        WinLevels(3);
+        while (quests.GetCurrentDailyQuest() is [var quest, ..] && quest.ClickGetReward()) WinLevels(3);
+        Assert.Equal("", Daily);
+        RestartAfter(days: 1);
+        Assert.Equal("5:0 6:0", Daily);
+    }
+
+    [Fact]
     public void NextQuestOfAChainKeepsTheProgress()
     {
         WinLevels(12);
@@ -114,6 +128,51 @@ public sealed class QuestTests : DataTest
         quests.AddItemNum(BOUNS, 1);
         RestartGame();
         Assert.Equal("1:0 1:0 1:1", Chains);
+    }
+
+    /// <summary>The player does one half of everything, restarts the game, and does the other half.</summary>
+    [Fact]
+    public void EachQuestCountsItsActionAndPaysItsReward()
+    {
+        // The player already has a quest of the first chain, but it was stored without a reward.
+        WriteContent("config/Quests.json", """
+            [[{"itemID":"1","itemType":2,"ComboName":5,"totalSubTaskCount":2,"reward":"0,5"}],
+             [{"itemID":"1","itemType":2,"ComboName":0,"totalSubTaskCount":2,"reward":"0,10"}],
+             [{"itemID":"1","itemType":3,"totalSubTaskCount":90,"reward":"0,20|6,1"}],
+             [{"itemID":"1","itemType":4,"totalSubTaskCount":2,"reward":"0,30"}],
+             [{"itemID":"1","itemType":0,"totalSubTaskCount":80,"reward":"0,40"}],
+             [{"itemID":"1","itemType":5,"totalSubTaskCount":2,"reward":"0,50"}]]
+            """);
+        WriteContent("config/EventEasy.json", """
+            {"123":{"itemID":"123","itemType":0,"totalSubTaskCount":80,"CD":60,"reward":"0,60"},
+             "124":{"itemID":"124","itemType":4,"totalSubTaskCount":2,"CD":60,"reward":"0,70|1,1"},
+             "125":{"itemID":"125","itemType":5,"totalSubTaskCount":6,"CD":60,"reward":"0,80"}}
+            """);
+        // Events start at level 15.
+        Player.LevelData.UnlockedSubWorld = 1;
+        Player.LevelData.UnlockedLevel = 5;
+        RestartGame();
+        DoHalf();
+        Assert.False(quests.HasQuestFinished());
+        RestartGame();
+        DoHalf();
+
+        var coins = Coins;
+        foreach (var quest in quests.GetDailyQuest().ToList()) quest.ClickGetReward();
+        foreach (var quest in quests.GetCurrentItem().Values.ToList()) quests.ClaimEvent(quest);
+        RestartGame();
+        Assert.Equal(coins + 5 + 10 + 20 + 30 + 40 + 50 + 60 + 70 + 80, Coins);
+        Assert.Equal((1, 1), (Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount));
+
+        void DoHalf()
+        {
+            quests.AddItemNum(COMBO, 0);
+            quests.AddItemNum(COMBO, 5);
+            quests.AddItemNum(SCORE, 45);
+            quests.AddItemNum(BOUNS, 1);
+            Player.CurrencyData.CreditBalance(40);
+            quests.AddItemNum(INVITEDFRIENDS, 3);
+        }
     }
 
     /// <summary>A new version inserts a quest between the completed ones of a chain, and adds one at its end.</summary>
@@ -164,6 +223,11 @@ public sealed class QuestTests : DataTest
         RestartAfter(days: 2);
         Play(2, 1);
         Assert.Equal("0-125:0 1-123:0 2-124:0", Events);
+
+        // After its last event, each list starts again.
+        RestartAfter(days: 2);
+        Play(2, 1);
+        Assert.Equal("0-123:0 1-124:0 2-125:0", Events);
     }
 
     [Theory]
