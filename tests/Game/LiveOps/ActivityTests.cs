@@ -7,13 +7,7 @@ public sealed class ActivityTests : DataTest
 {
     private static readonly DateTime Start = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Utc), End = new(2026, 3, 8, 0, 0, 0, DateTimeKind.Utc);
 
-    public ActivityTests()
-    {
-        Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
-        AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
-        Stage.Clock.ServerNow = Start;
-        Activities.ServerTimeSynchroed = true;
-    }
+    public ActivityTests() => AddManagers();
 
     private static CurrentActivityData Activities => Player.CurrentActivityData;
 
@@ -112,8 +106,7 @@ public sealed class ActivityTests : DataTest
         foreach (var city in new[] { "America/New_York", "Europe/London", "Pacific/Auckland" })
         {
             RestartWithManagers();
-            Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
-            AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
+            AddManagers();
             Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(city);
             Stage.Clock.ServerNow = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
             Activities.ServerTimeSynchroed = true;
@@ -150,6 +143,34 @@ public sealed class ActivityTests : DataTest
         static IEnumerable<int> Collect() => Activities.ClaimRewards(Activities.Find(ActivityEnum.Level)!).Select(static gear => gear.gearType);
     }
 
+    /// <summary>The player completes each step on the second day, and restarts the game after each day. The third day brings no more rewards.</summary>
+    [Fact]
+    public void EachActivityPaysBothRewardsOfItsStep()
+    {
+        (ActivityEnum Kind, int Amount, int Target)[] plan = [(ActivityEnum.Level, 1, 2), (ActivityEnum.Combo, 3, 2), (ActivityEnum.Coin, 5, 10)];
+        foreach (var (kind, _, target) in plan)
+        {
+            var offer = CreateOffer(kind, (3, target));
+            (offer.gearItems[0].RewardId1, offer.gearItems[0].RewardCount1) = (0, 10);
+            (offer.gearItems[0].RewardId2, offer.gearItems[0].RewardCount2) = (6, 1);
+            Join($"{kind}", offer);
+        }
+        var coins = Player.CurrencyData.CurrentBalance;
+        var hints = Player.SkillData.NormalHintRemainCount;
+        for (var day = 1; day <= 3; day++)
+        {
+            foreach (var (kind, amount, _) in plan)
+            {
+                Activities.PlayerIncreaseActivityProgress(kind, amount);
+                Activities.ClaimRewards(Activities.Find(kind)!);
+            }
+            RestartWithManagers();
+            AddManagers();
+            var paidSteps = day == 1 ? 0 : plan.Length;
+            Assert.Equal((coins + 10 * paidSteps, hints + paidSteps), (Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount));
+        }
+    }
+
     /// <summary>The bar grows evenly between the marks of two steps.</summary>
     [Theory]
     [InlineData(4, 32)]
@@ -162,6 +183,14 @@ public sealed class ActivityTests : DataTest
         var path = new ClimbPath([5, 10, 15, 20, 25, 30]);
         Assert.Equal(height, path.GetHeight(wins), 0.01f);
         Assert.Equal(Math.Min(wins / 5f, 6), path.GetStepsBelow(height), 0.01f);
+    }
+
+    private static void AddManagers()
+    {
+        Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
+        AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
+        Stage.Clock.ServerNow = Start;
+        Activities.ServerTimeSynchroed = true;
     }
 
     private static ActivityItemData CreateOffer(ActivityEnum kind, params (int Key, int Target)[] steps) => new()
