@@ -126,6 +126,24 @@ public class EngagementTests : GameTest
         Assert.Equal("ann@example.org", Mail.UserEmail);
     }
 
+    /// <summary>A service for several players sends the codes by e-mail. It deletes the address when the player removes it.</summary>
+    [Fact]
+    public void SharedServiceKeepsTheAddressUntilThePlayerRemovesIt()
+    {
+        using var service = new GameService(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
+        Restart();
+        StartGame(prepare: () =>
+        {
+            Stage.Web.Serve("common.invalid", service.Send);
+            Stage.Web.IsOffline = false;
+        }, service: "http://common.invalid");
+        Mail.SetUserEmail("ann@example.org");
+        PlayUntil(() => service.Documents.GetByPrefix<object>("email/").Count == 1);
+        Mail.RemoveUserEmail(static removed => Assert.True(removed));
+        PlayUntil(static () => Mail.UserEmail == "");
+        Assert.Empty(service.Documents.GetByPrefix<object>("email/"));
+    }
+
     [Theory, InlineData(2), InlineData(5)]
     public void AnyRatingPaysTheCoinsOnce(int stars)
     {
@@ -232,7 +250,9 @@ public class EngagementTests : GameTest
 
         var coins = Coins;
         ((DailyGiftButton)DailyGiftButton.Create().Components[0]).Open();
-        Assert.True(Coins == coins + DailyBox.Coins || CurrentDialog is DailyRewardCostLessDialog);
+        var isHalfPrice = CurrentDialog is DailyRewardCostLessDialog;
+        Assert.Equal(isHalfPrice, Player.SkillData.IsHintHalfTime());
+        Assert.Equal(isHalfPrice ? coins : coins + DailyBox.Coins, Coins);
         DailyBox.CountWin();
         Assert.False(DailyBox.IsAvailable);
 
@@ -273,5 +293,11 @@ public class EngagementTests : GameTest
         var now = Stage.Clock.Now;
         BackDialog.CheckAbsence(now.AddDays(-days), now);
         Assert.Equal(isWelcomed, BackDialog.IsDue);
+        if (!isWelcomed) return;
+        var coins = Coins;
+        OpenMap();
+        PlayUntil(static () => CurrentDialog is BackDialog);
+        Assert.False(BackDialog.IsDue);
+        Assert.Equal(coins + 100, Coins);
     }
 }
