@@ -339,6 +339,20 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
     }
 
+    /// <summary>One life comes back every 30 minutes. If the clock is set back, the next one doesn't take longer than that.</summary>
+    [Fact]
+    public void LivesComeBackWithTime()
+    {
+        StartAt("2027-10-22T12:00");
+        for (var i = 0; i < 3; i++) Mode.Lives.UseLife();
+        foreach (var (minutes, lives) in new[] { (29, 0), (2, 1), (-120, 1), (31, 2) })
+        {
+            Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
+            Mode.Lives.Recover();
+            Assert.Equal((minutes, lives), (minutes, Player.PlayerData.HalloweenLifeCount));
+        }
+    }
+
     /// <summary>Halloween levels use the board of the gardens, but must not mark the gardens' tutorials as shown.</summary>
     [Fact]
     public void WinDoesNotCompleteTheTutorialOfTheGardens()
