@@ -261,6 +261,27 @@ public sealed class HolidayTaskTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
+    [Fact]
+    public void UnfinishedTasksLeadToWhereTheyCount()
+    {
+        StartAtChristmas();
+        SetNewestLevel(DailyPuzzle.UnlockLevel);
+        OpenMap();
+        PressRow(BUY_COINS);
+        PlayUntil(static () => CurrentDialog is StoreDialog);
+        CurrentDialog!.Close();
+        PressRow(LEVEL);
+        PlayUntilScene(SceneNames.Play);
+        PressRow(DAILY_STAR);
+        PlayUntilScene(SceneNames.Daily);
+
+        static void PressRow(Const.EventQuestType action)
+        {
+            var task = Holiday.AvailableTasks.First(task => task.Condition == action);
+            Dialogs.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
+        }
+    }
+
     /// <summary>The network is available only after the first requests of the start, or a Wi-Fi with a login page answers them.</summary>
     [Theory]
     [InlineData(false)]
