@@ -46,6 +46,17 @@ public sealed class PostcardJourneyTests : GameTest
         while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.Answer);
     }
 
+    /// <summary>Receives the shipped configuration with other values for some fields.</summary>
+    private static void ReceiveConfig(params (string Field, string Value)[] changes)
+    {
+        var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
+        record["Open"] = true;
+        record["StartTime"] = Journey.Config.StartTimeStamp;
+        record["EndTime"] = Journey.Config.EndTimeStamp;
+        foreach (var (field, value) in changes) record[field] = JToken.Parse(value);
+        Journey.ReceiveConfig(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
+    }
+
     // ---- when it runs ----
 
     /// <param name="text">Start of the text in the events panel: the level that is required, or the time left; empty if there is no row.</param>
@@ -328,6 +339,8 @@ public sealed class PostcardJourneyTests : GameTest
         Assert.Equal(0, Player.ScoreData.PlayerScore);
         var points = Player.ScoreData.All_PlayerScore;
         Assert.InRange(points, 1, int.MaxValue);
+        var levelQuest = AppFacade.Instance.GetEventQuestManager.GetDailyQuest()[0];
+        Assert.Equal((Const.EventQuestType.LEVEL, 1), (levelQuest.itemType, levelQuest.CurrentSubTaskFinishCount));
         Restart();
         StartAt("2027-01-06T13:00");
         Assert.Equal(4, Journey.UnlockedLevel);
@@ -390,13 +403,7 @@ public sealed class PostcardJourneyTests : GameTest
         Stage.Web.IsOffline = true;
         Journey.ConfigVersion.Value = "none";
         OpenScene(SceneNames.GoldPigMap);
-        var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
-        record["Open"] = true;
-        record["StartTime"] = Journey.Config.StartTimeStamp;
-        record["EndTime"] = Journey.Config.EndTimeStamp;
-        record["StartLevel"] = 52;
-        record[field] = JToken.Parse(value);
-        Journey.ReceiveConfig(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
+        ReceiveConfig(("StartLevel", "52"), (field, value));
         // The open map keeps its configuration.
         Assert.Equal(51, Journey.Config.StartLevel);
 
@@ -405,6 +412,44 @@ public sealed class PostcardJourneyTests : GameTest
         PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Back")!);
         PlayUntilScene(SceneNames.Map);
+    }
+
+    /// <summary>The box contains everything that the service can put into one. Its pigs fill the bar twice.</summary>
+    [Fact]
+    public void BoxPaysAllItsContentsAndTheBarsThatItsPigsFill()
+    {
+        StartAt("2027-01-06T12:00");
+        Stage.Web.IsOffline = true;
+        const string box = """{"box":1,"coin":30,"hint1":1,"hint2":2,"hint3":3,"score":50,"pig":12}""";
+        ReceiveConfig(
+            ("CollectGift", """[{"level":90,"full":10,"coin":15,"score":7}]"""),
+            ("PostCards", $$"""[{"Background":"postcard_1","Icon":"postcard_1","Levels":[{"Gift":{{box}}},{}]}]"""));
+        Journey.SetProgress(1, 0);
+        Journey.MarkGuidesShown();
+        (Journey.CurCount, Journey.TargetCount) = (9, 10);
+        var (coins, normalHints, specificHints, multiHints, points) = GetOwned();
+        var expected = (coins + 30 + 2 * 15, normalHints + 1, specificHints + 2, multiHints + 3, points + 50 + 2 * 7);
+        OpenScene(SceneNames.GoldPigMap);
+        PlayUntil(static () => CurrentDialog is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        Assert.Equal(expected, GetOwned());
+        CurrentDialog!.Close();
+        PlayUntil(static () => CurrentDialog is GoldPigGiftDialog { isAnimPlaying: false });
+        CurrentDialog!.Close();
+        PlayUntil(static () => Map is { mainMask.Active: false });
+        Assert.Equal(0, CoinFlight.HiddenCoins);
+
+        Restart();
+        StartAt("2027-01-06T13:00");
+        Assert.Null(Journey.UnopenedBoxLevel);
+        Assert.Equal(1, Journey.CurCount);
+        Assert.Equal(expected, GetOwned());
+
+        static (int Coins, int NormalHints, int SpecificHints, int MultiHints, int Points) GetOwned()
+        {
+            var hints = Player.SkillData;
+            return (Player.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount,
+                Player.ScoreData.All_PlayerScore);
+        }
     }
 
     /// <summary>The tutorial would cover half of the button for a video.</summary>
