@@ -333,7 +333,9 @@ public sealed class PostcardJourneyTests : GameTest
     public void WinIsStoredWithTheLastLetter()
     {
         StartAt("2027-01-06T12:00");
+        var coins = Player.CurrencyData.CurrentBalance;
         OpenLevel(3);
+        Board.ExtraWordController!.CheckIfWordHasFind("BONUS");
         FindAllWords();
         Assert.Equal(4, Journey.UnlockedLevel);
         Assert.Equal(0, Player.ScoreData.PlayerScore);
@@ -345,6 +347,8 @@ public sealed class PostcardJourneyTests : GameTest
         StartAt("2027-01-06T13:00");
         Assert.Equal(4, Journey.UnlockedLevel);
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
+        // A bonus word brings one coin.
+        Assert.Equal(coins + 1, Player.CurrencyData.CurrentBalance);
         Assert.Empty(Player.LevelData.GoldPigLevelProgress);
     }
 
