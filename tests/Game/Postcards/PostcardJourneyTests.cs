@@ -108,16 +108,21 @@ public sealed class PostcardJourneyTests : GameTest
         static string GetCaption(string name) => Stage.World.FindDeep(name) is SideButton { ActiveInHierarchy: true } button ? button.Caption : "";
     }
 
-    /// <summary>The service can configure a longer journey than the shipped one. At the start of the game only the shipped one is known.</summary>
-    [Fact]
-    public void ProgressBeyondTheShippedJourneyIsKept()
+    /// <summary>
+    /// The service can configure a longer journey than the shipped one. At the start of the game only the shipped one is known. Progress that is too far ahead
+    /// of the map was damaged, and is corrected.
+    /// </summary>
+    [Theory]
+    [InlineData(92, 92)]
+    [InlineData(9992, 82)]
+    public void ProgressBeyondTheShippedJourneyIsKept(int stored, int loaded)
     {
         StartGame();
-        Journey.UnlockedLevel = 92;
-        Journey.MapUnlockedLevel = 90;
+        Journey.UnlockedLevel = stored;
+        Journey.MapUnlockedLevel = 82;
         Restart();
         StartGame();
-        Assert.Equal(92, Journey.UnlockedLevel);
+        Assert.Equal(loaded, Journey.UnlockedLevel);
     }
 
     [Fact]
@@ -327,6 +332,17 @@ public sealed class PostcardJourneyTests : GameTest
         PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
         Assert.Equal(wordsLeft, Board.GetUnFinishWord().Count);
         Assert.Equal(pigsOnBoard, Board.allCells.Count(static cell => cell.hasFlower));
+    }
+
+    [Fact]
+    public void PigsAreStillThereIfTheGameIsClosedAtTheStartOfALevel()
+    {
+        StartAt("2027-01-06T12:00");
+        OpenLevel(5);
+        Restart();
+        StartAt("2027-01-06T13:00");
+        OpenLevel(5);
+        Assert.Equal(3, Board.allCells.Count(static cell => cell.hasFlower));
     }
 
     [Fact]
