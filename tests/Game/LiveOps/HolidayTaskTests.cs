@@ -35,6 +35,8 @@ public sealed class HolidayTaskTests : GameTest
     /// holiday, "new-year" waits for the tasks of the next one, and "rest" pays all unclaimed rewards.
     /// </param>
     [Theory]
+    [InlineData("notice")]
+    [InlineData("midnight rest")]
     [InlineData("notice row")]
     [InlineData("row notice")]
     [InlineData("notice next row")]
@@ -42,7 +44,7 @@ public sealed class HolidayTaskTests : GameTest
     [InlineData("kill row notice")]
     [InlineData("midnight rest row")]
     [InlineData("notice midnight rest")]
-    [InlineData("midnight new-year rest row")]
+    [InlineData("midnight new-year rest")]
     public void TaskIsPaidOnce(string steps)
     {
         StartAtChristmas();
@@ -81,6 +83,7 @@ public sealed class HolidayTaskTests : GameTest
                     break;
                 case "rest":
                     if (Holiday.HasUnclaimedRewards) Holiday.ShowUnclaimedRewards();
+                    Assert.False(Holiday.HasUnclaimedRewards);
                     break;
             }
         }
