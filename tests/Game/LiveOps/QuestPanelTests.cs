@@ -166,6 +166,29 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
+    public void PanelOfTheShopBonusLeadsToTheShop()
+    {
+        OpenMap();
+        var activities = Player.CurrentActivityData;
+        activities.ChangeActivityData(new()
+        {
+            Activities =
+            {
+                ["bonus"] = new()
+                {
+                    activityType = $"{ActivityEnum.Coin}", StartText = "2026-03-01Z", EndText = "2026-03-08Z", Tags = Const.DefaultTag,
+                    StartLevel = 1, EndVersionCode = int.MaxValue, gearItems = [new() { gearType = 1, TargetCount = 2 }],
+                },
+            },
+        });
+        activities.ServerTimeSynchroed = true;
+        SceneComponents.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Coin, isAutomatic: false);
+        PlayFor(1);
+        Tap(SceneComponents.Find<CoinsPanel>()!.Node.FindDeep("Go")!);
+        PlayUntil(static () => CurrentDialog is StoreDialog);
+    }
+
+    [Fact]
     public void UnclaimedRewardIsShownFirst()
     {
         UnlockDailyPuzzle();
