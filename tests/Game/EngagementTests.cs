@@ -18,6 +18,9 @@ public class EngagementTests : GameTest
         string? result = null;
         Mail.GetCodeGift(code, coins => result = $"{coins}", error => result = error);
         PlayUntil(() => result is not null);
+        // The dialog that blocks the screen closes with the response.
+        PlayFor(0.5f);
+        Assert.Null(CurrentDialog);
         return result!;
     }
 
