@@ -88,11 +88,18 @@ public sealed class QuestTests : DataTest
     {
         RestartAfter(days: 365);
         RestartAfter(days: -365);
-        WinLevels(3);
-        while (quests.GetCurrentDailyQuest() is [var quest, ..] && quest.ClickGetReward()) WinLevels(3);
-        Assert.Equal("", Daily);
+        CompleteDailyQuests();
         RestartAfter(days: 1);
         Assert.Equal("5:0 6:0", Daily);
+    }
+
+    [Fact]
+    public void NewQuestsComeWithTheFirstVisitOfTheMapOnTheNextDay()
+    {
+        CompleteDailyQuests();
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        quests.GoToMapScene();
+        Assert.Equal("3:0 4:0", Daily);
     }
 
     [Fact]
@@ -251,6 +258,14 @@ public sealed class QuestTests : DataTest
     private void WinLevels(int levels)
     {
         for (var i = 0; i < levels; i++) quests.AddItemNum(LEVEL, 1);
+    }
+
+    /// <summary>Completes all daily quests, and those that take their place.</summary>
+    private void CompleteDailyQuests()
+    {
+        WinLevels(3);
+        while (quests.GetCurrentDailyQuest() is [var quest, ..] && quest.ClickGetReward()) WinLevels(3);
+        Assert.Equal("", Daily);
     }
 
     private void AddManagers()
