@@ -271,6 +271,22 @@ public sealed class HalloweenTests : GameTest
         Assert.IsType<ButterFlyGameStartDialog>(CurrentDialog);
     }
 
+    [Fact]
+    public void MapOfTheNightsCanBeLeftWithItsButtonAndTheBackKey()
+    {
+        StartAt("2027-10-26T12:00");
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+        foreach (var leave in new[] { static () => Tap(Stage.World.FindDeep("Back")!), PressEscape })
+        {
+            HalloweenMapController.EnterMap();
+            PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog { isAnimPlaying: false });
+            CurrentDialog!.Close();
+            PlayFor(1);
+            leave();
+            PlayUntilScene(SceneNames.Map);
+        }
+    }
+
     /// <summary>The main map stays open over midnight. Its button to the nights and their row on the events panel must be updated.</summary>
     [Theory]
     [InlineData("2027-10-21T23:59:30", 0, "", "open")]
