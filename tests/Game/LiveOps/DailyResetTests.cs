@@ -4,7 +4,7 @@ namespace Quillet.Tests.LiveOps;
 public class DailyResetTests : DataTest
 {
     /// <param name="daysInARow">Consecutive days of play after the return.</param>
-    /// <param name="resetsVideos">Whether the number of watched videos is reset.</param>
+    /// <param name="resetsVideos">Whether the numbers of watched videos are reset. Otherwise the player could soon watch no more.</param>
     /// <param name="resetsLevels">Whether the number of levels won that day is reset.</param>
     /// <param name="newLoginDays">Login days that are added.</param>
     [Theory]
@@ -22,7 +22,8 @@ public class DailyResetTests : DataTest
         LoginPerDay.Init();
         player.LoginConsecutiveDays = player.MaxLoginConsecutiveDays = 3;
         player.LoginDays = 5;
-        player.VideoShowTimes = player.CompleteLevelPerDay = 2;
+        player.VideoShowTimes = player.ButterflyVideoShowTimes = player.HalloweenLifeVideoShowTimes = 2;
+        player.CompleteLevelPerDay = 2;
         player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily, ["old"]);
         player.SetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Classic, ["kept"]);
 
@@ -31,7 +32,8 @@ public class DailyResetTests : DataTest
         Assert.Equal(daysInARow, player.LoginConsecutiveDays);
         Assert.Equal(Math.Max(daysInARow, 3), player.MaxLoginConsecutiveDays);
         Assert.Equal(5 + newLoginDays, player.LoginDays);
-        Assert.Equal(resetsVideos, player.VideoShowTimes == 0);
+        var videos = resetsVideos ? 0 : 2;
+        Assert.Equal((videos, videos, videos), (player.VideoShowTimes, player.ButterflyVideoShowTimes, player.HalloweenLifeVideoShowTimes));
         Assert.Equal(resetsLevels, player.CompleteLevelPerDay == 0);
         // On a new day the bonus words of the daily puzzle are cleared, but not those of the word game.
         Assert.Equal(newLoginDays > 0, player.GetExtraWords(PrefKeys.Extra_prefix + LevelData.GameMode.Daily) is null);
