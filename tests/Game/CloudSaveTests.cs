@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Quillet.Game.SideGames;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -150,6 +151,7 @@ public class CloudSaveTests : SeveralComputersTest
         SyncAfterWin();
         var words = SignIn("Ann");
         var segment = Player.BusinessData.PlayerTag;
+        var coins = Player.CurrencyData.CurrentBalance;
         SyncAfterWin();
 
         SwitchComputer("laptop");
@@ -172,11 +174,14 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.False(Saves.HasPendingChoice);
 
         SwitchComputer("laptop");
+        // Nothing is uploaded until the player has chosen, so only this computer knows about the new pack.
+        PurchaseDelivery.Deliver(new() { productId = "quillet.coins.1", productCoins = "300" });
         ShowChoiceTip();
         PressButton("Compare");
         PressButton("UseWeb");
         PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
+        Assert.Equal((2, coins + 300), (Player.ShopData.PurchasedItems["quillet.coins.1"], Player.CurrencyData.CurrentBalance));
         Assert.Empty(Player.LevelData.LevelProgress);
         Assert.Null(Player.PlayerData.GetExtraWords(ExtraWordComponent.StorageKey));
         Assert.Equal(0, Player.PlayerData.ExtraProgress);
@@ -646,5 +651,149 @@ public class CloudSaveTests : SeveralComputersTest
         // This computer continues as a new player.
         SyncAfterWin();
         Assert.Null(Saves.CacheWebData);
+    }
+
+    /// <summary>
+    /// The player can read the words in the settings again and again. Only new words sign the other computers out, and replace the old words even if the
+    /// response is lost.
+    /// </summary>
+    [Fact]
+    public void WordsInTheSettingsOpenTheGameOnAnotherComputer()
+    {
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
+        SignIn("Ann");
+        SyncAfterWin();
+        PassphraseDialog.StoredPassphrase = "";
+        var words = ReadWords();
+        SwitchComputer("laptop");
+        EnterPassphrase(words);
+        PlayUntil(static () => State.Level == 20);
+        WaitForSync();
+        Assert.Equal(words, ReadWords());
+
+        SwitchComputer("desk");
+        Assert.Equal(words, ReadWords());
+        Dialogs.Open(new PassphraseDialog());
+        Service.Faults[ComputerPaths.NewPassphrase] = Fault.ResponseLost;
+        PressButton("Renew");
+        PressButton("Draw");
+        PlayUntil(static () => CurrentDialog is PassphraseDialog && GetLabelText("Words").StartsWith("No answer", StringComparison.Ordinal));
+        Service.Faults.Clear();
+        var newWords = ReadWords();
+        Assert.NotEqual(words, newWords);
+
+        SwitchComputer("laptop");
+        PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+        EnterPassphrase(newWords);
+        PlayUntil(static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
+    }
+
+    /// <summary>Opens the dialog with the player's five words, and returns them.</summary>
+    private static string ReadWords()
+    {
+        Dialogs.CloseAll();
+        Dialogs.Open(new PassphraseDialog());
+        PlayUntil(static () => PassphraseDialog.StoredPassphrase != "" && GetLabelText("Words") == PassphraseDialog.StoredPassphrase);
+        CurrentDialog!.Close();
+        PlayFor(1);
+        return PassphraseDialog.StoredPassphrase;
+    }
+
+    /// <summary>
+    /// The response to the laptop's last win arrives only after Ann has signed in there. It belongs to the previous player, and must not make her own game
+    /// look like one that she has seen already: the laptop's game would replace it without a question.
+    /// </summary>
+    [Fact]
+    public void LateResponseDoesNotPreventTheChoice()
+    {
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
+        SyncAfterWin();
+        var words = SignIn("Ann");
+        SyncAfterWin();
+
+        SwitchComputer("laptop");
+        SetProgress(level: 40, score: 3000, coins: 30, hints: 1);
+        var (hasAnswered, delay, profileDelay) = (false, new TaskCompletionSource(), new TaskCompletionSource());
+        Stage.Web.Serve(new Uri(ServiceUrl).Host, async (request, cancellation) =>
+        {
+            var response = await Service.Send(request, cancellation);
+            if (request.RequestUri!.AbsolutePath != SavePaths.Sync || hasAnswered) return response;
+            hasAnswered = true;
+            await delay.Task;
+            return response;
+        });
+        Saves.OnCompleteLevel();
+        PlayUntil(() => hasAnswered);
+        // The game synchronises again as soon as it has the player's profile.
+        Service.Faults[FriendPaths.GetProfile] = Fault.DelayUntil(profileDelay.Task);
+        EnterPassphrase(words);
+        PlayUntil(static () => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn(), frame: 0);
+        delay.SetResult();
+        PlayUntil(static () => !Saves.HasPendingRequests, frame: 0);
+        profileDelay.SetResult();
+        PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
+        Assert.Equal("20", GetLabelText("WebLevel"));
+    }
+
+    [Fact]
+    public void ButtonOnTheTitleOffersTheNewerSave()
+    {
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
+        SyncAfterWin();
+        AdvanceOtherComputer(5);
+        var hasEnded = false;
+        Saves.OnSyncBtnClick(() => hasEnded = true);
+        PlayUntil(() => hasEnded, frame: 0);
+        Assert.True(Saves.IsWaitDialogClosed());
+        PlayFor(1);
+        Assert.Equal("25", GetLabelText("WebLevel"));
+    }
+
+    /// <summary>
+    /// Ben is a guest at the family's computer, and gets new words at home. When he enters them as a guest, he finds what is stored only on that computer.
+    /// </summary>
+    [Fact]
+    public void GuestWithNewWordsFindsTheSameGame()
+    {
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
+        SyncAfterWin();
+        var words = SignIn("Ben");
+        SwitchComputer("family");
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
+        EnterAsGuest();
+        AppFacade.Instance.AdditionalGameManager.MaxReachLevel = 7;
+        PlayerFolder.SignOutGuest();
+
+        SwitchComputer("desk");
+        words = CreatePassphrase();
+        SwitchComputer("family");
+        EnterAsGuest();
+        Assert.Equal(7, AppFacade.Instance.AdditionalGameManager.MaxReachLevel);
+
+        void EnterAsGuest()
+        {
+            EnterPassphrase(words, isMine: false);
+            PlayUntil(static () => Stage.IsQuitting);
+            SwitchComputer("family");
+            PlayUntil(static () => State.Level == 30);
+        }
+    }
+
+    /// <summary>The player comes back to a puzzle game, in which the time may be running. The offer waits for its end.</summary>
+    [Fact]
+    public void OfferDoesNotInterruptAPuzzleGame()
+    {
+        const int blocks = 4;
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
+        SyncAfterWin();
+        LoadScene(SceneNames.Tile);
+        PlayFor(2);
+        AppFacade.Instance.AdditionalGameManager.Play(SideGame.FindByPlayMode(blocks)!, new LevelRun(null));
+        PlayFor(2);
+        AdvanceOtherComputer(5);
+        Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
+        PlayUntil(static () => Saves.HasPendingChoice);
+        PlayFor(2);
+        Assert.Null(CurrentDialog);
     }
 }
