@@ -61,6 +61,18 @@ public class TransferTests : GameTest
         Assert.Equal(canClose, CurrentDialog.Node.FindDeep("Close") is { Active: true });
         Tap(CurrentDialog.Node.FindDeep("Copy")!);
         Assert.Equal("ABCDEFGH2345", Stage.Input.Clipboard.Text);
+        if (address != "")
+        {
+            Tap(CurrentDialog.Node.FindDeep("Upload")!);
+            // Tests have no browser, so the game shows the address of the page.
+            PlayUntil(static () => CurrentDialog is AddressDialog);
+            CurrentDialog.Close();
+            PlayFor(1);
+        }
+        if (!canClose) return;
+        Tap(CurrentDialog.Node.FindDeep("Close")!);
+        PlayFor(1);
+        Assert.Null(CurrentDialog);
     }
 
     public static TheoryData<string> FaultNames => [.. faults.Keys];
