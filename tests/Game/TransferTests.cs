@@ -1,3 +1,4 @@
+using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
 namespace Quillet.Tests;
@@ -73,6 +74,37 @@ public class TransferTests : GameTest
         Tap(CurrentDialog.Node.FindDeep("Close")!);
         PlayFor(1);
         Assert.Null(CurrentDialog);
+    }
+
+    /// <summary>The code leads to all that the player owns, including coins that are still being animated.</summary>
+    [Fact]
+    public void PlayerTakesEverythingToTheOtherEdition()
+    {
+        StartOnline();
+        var isOffered = false;
+        PlayerSecret.GetHeaders(headers =>
+        {
+            var playerId = LocalService.Players.GetPlayerId(new("GET", "/") { Authorization = headers[0].Value });
+            LocalService.Documents.Set($"transfer/{playerId}", new { Code = "ABCDEFGH2345" });
+            isOffered = true;
+        });
+        PlayUntil(() => isOffered);
+        SetNewestLevel(20);
+        Player.ScoreData.All_PlayerScore = 1500;
+        Player.ShopData.PurchaserSucceed("quillet.coins.1", price: 4.99f);
+        Player.CurrencyData.ReplaceBalance(700);
+        Player.CurrencyData.AddPending(30);
+        Player.SkillData.NormalHintRemainCount = 4;
+        Player.SkillData.SpecificHintRemainCount = 5;
+        Player.SkillData.MultiHintRemainCount = 6;
+        CUtils.DailyChallengeStarts = 9;
+
+        Transfer.UploadTransData();
+        PlayUntil(static () => Transfer.ExchangeCode == "ABCDEFGH2345");
+        var totals = Assert.Single(LocalService.Documents.GetByPrefix<JObject>("transfer/")).Value["Totals"]!;
+        Assert.Equal(
+            [("Coin", 730), ("Hint1", 4), ("Hint2", 5), ("Hint3", 6), ("Word", 0), ("SubWord", 1), ("Level", 7), ("Score", 1500), ("Pay", 5), ("Star", 9)],
+            totals.Children<JProperty>().Where(static total => total.Name != "PlayerTag").Select(static total => (total.Name, (int)total.Value)));
     }
 
     public static TheoryData<string> FaultNames => [.. faults.Keys];

@@ -108,7 +108,8 @@ public sealed class TransferManager : Component
             ("DataId", GetAdvertisingId()),
             ("Platform", GameSetting.AndroidTag),
             ("ChangeCode", ExchangeCode),
-            ("Coin", $"{game.CurrencyData.CurrentBalance}"),
+            // Coins that are still being animated already belong to the player.
+            ("Coin", $"{game.CurrencyData.CurrentBalance + game.CurrencyData.PendingBalance}"),
             ("Hint1", $"{skills.NormalHintRemainCount}"),
             ("Hint2", $"{skills.SpecificHintRemainCount}"),
             ("Hint3", $"{skills.MultiHintRemainCount}"),
