@@ -113,6 +113,34 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(11_800, SyncPurchases(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
     }
 
+    /// <summary>The player buys a pack at the desk, while the laptop still asks which game to keep. The laptop's game gets the pack, too.</summary>
+    [Fact]
+    public void APurchaseDuringTheChoiceIsKept()
+    {
+        var (desk, laptop) = (SignUp("Ann"), RegisterComputer());
+        SavedPurchase coins = new("a", "coins") { Coins = 100 }, noAds = new("b", "noads");
+        SyncPurchases(desk, 20, 750, SavePaths.Sync, coins);
+        Join(laptop, GetPassphrase(desk));
+        Assert.Equal(1, SyncPurchases(laptop, 1, 200, SavePaths.Sync).must_choose);
+        SyncPurchases(desk, 20, 750, SavePaths.Sync, coins, noAds);
+        Assert.Equal([coins, noAds], SyncPurchases(laptop, 1, 300, SavePaths.Replace, coins).purchases!);
+        Assert.Equal([coins, noAds], SyncPurchases(laptop, 2, 300, SavePaths.Sync, coins).purchases!);
+    }
+
+    /// <summary>
+    /// The player bought 100 coins and 100 of each hint, and later 200. Players spend what they bought first, and their other computers get the rest.
+    /// </summary>
+    [Theory]
+    [InlineData(1000, 100, 200)]
+    [InlineData(250, 50, 200)]
+    [InlineData(150, 0, 150)]
+    [InlineData(0, 0, 0)]
+    public void OnlyWhatIsLeftOfAPurchaseGoesToOtherComputers(int left, int leftOfFirst, int leftOfSecond) =>
+        Assert.Equal([CreatePack("a", leftOfFirst), CreatePack("b", leftOfSecond)],
+            SavedPurchase.GetUnspent([CreatePack("a", 100), CreatePack("b", 200)], left, left, left, left));
+
+    private static SavedPurchase CreatePack(string id, int count) => new(id, "coins") { Coins = count, Hint1 = count, Hint2 = count, Hint3 = count };
+
     /// <summary>A player gets each reward on one computer only. This computer may repeat its request, since the response can be lost.</summary>
     [Fact]
     public void RewardsGoToOneComputerOnly()
@@ -315,6 +343,8 @@ public sealed class SaveServiceTests : IDisposable
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
         var words = GetPassphrase(anns);
+        var laptop = RegisterComputer();
+        Join(laptop, words);
 
         Assert.Equal(ben, Join(anns, GetPassphrase(bens)));
         Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.GetFriends, new { }).List);
@@ -326,6 +356,9 @@ public sealed class SaveServiceTests : IDisposable
             Assert.Equal(8, Sync(computer, 3).web_data!.UnlockedLevel);
         }
         Assert.Single(service.Documents.GetByPrefix<Gift>($"gift/{ann.Id}/"));
+        // Her laptop is still one of her computers, so that she can sign it out.
+        GetPassphrase(anns);
+        Assert.Equal(401, service.Post(laptop.Secret, FriendPaths.GetProfile, "{}").Status);
     }
 
     [Fact]
