@@ -188,10 +188,11 @@ public class CloudSaveTests : SeveralComputersTest
 
         // A save at the same level resets the level, too: words that were found before would score a second time.
         Player.LevelData.LevelProgress = ["10", "000"];
+        Player.LevelData.LevelProgressStar.Value = 2;
         Player.ScoreData.Score = 3;
         DataSyncManager.GetLocalSyncData().ApplyToGame();
         Assert.Empty(Player.LevelData.LevelProgress);
-        Assert.Equal(0, Player.ScoreData.Score);
+        Assert.Equal((0, 0), (Player.LevelData.LevelProgressStar.Value, Player.ScoreData.Score));
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
 
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
@@ -236,6 +237,24 @@ public class CloudSaveTests : SeveralComputersTest
                 WaitForSync();
             }
         }
+    }
+
+    /// <summary>The laptop's clock is a year ahead when the player gets a gift there. Later gifts at the desk are offered all the same.</summary>
+    [Fact]
+    public void NewRewardsAreOfferedAfterOneWithAWrongClock()
+    {
+        SignInAndJoinFrom("laptop");
+        now = now.AddYears(1);
+        SwitchComputer("laptop");
+        GiveHints();
+        now = now.AddYears(-1);
+        SwitchAnHourLater("desk");
+        Saves.Decline(Saves.CacheWebData!);
+        WaitForSync();
+        GiveHints();
+        GiveHints();
+        SwitchAnHourLater("laptop");
+        Assert.Equal(11, Saves.CacheWebData?.Hint1);
     }
 
     /// <summary>The player doesn't answer the offer on the laptop, and wins a level there. Now the desk gets an offer instead.</summary>
@@ -398,7 +417,9 @@ public class CloudSaveTests : SeveralComputersTest
     {
         SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         PurchaseDelivery.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
-        SyncAfterWin();
+        // A purchase is uploaded at once, not only with the next win.
+        WaitForSync();
+        Assert.Equal(1, Saves.LastSyncData!.PurchaseRecord!["quillet.coins.1"]);
         var words = SignIn("Ann");
         SyncAfterWin();
         var coins = Player.CurrencyData.CurrentBalance;
