@@ -47,6 +47,15 @@ public class DataManagerTests : DataTest
         Assert.Equal(LevelData.LevelType.Easy, Player.LevelData.CurrentLevelType);
         Assert.Null(Player.GetGameLevel(0, 1, 2));
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));
+
+        WriteContent("level/level_1_1.json", """{ "Layouts": [{ "level": 1, "letter": "DOG", "row": 1, "col": 3, "answers": ["0|0|H|dog"] }] }""");
+        Player.LoadLevel(1, 1);
+        Assert.Equal("DOG", Player.GetGameLevel(1, 1, 0)!.Letters);
+        // Without a file there is no level, not one of another sub-world.
+        Player.LoadLevel(1, 2);
+        Assert.Null(Player.GetGameLevel(1, 2, 0));
+        Assert.Single(Errors);
+        Errors.Clear();
     }
 
     /// <summary>The player has 200 coins, is at level 1, and hasn't had a hard level yet.</summary>

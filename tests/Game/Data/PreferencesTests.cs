@@ -1,4 +1,5 @@
 using System.Globalization;
+using Quillet.Service;
 
 namespace Quillet.Tests;
 
@@ -91,6 +92,18 @@ public class PreferencesTests : DataTest
     }
 
     [Fact]
+    public void IntactEntriesOfADamagedDictionaryAreKept()
+    {
+        UPlayerPrefs.SetString("gardens", """{"0":10,"1":-5}""");
+        UPlayerPrefs.SetString("friends", """{"a":null,"b":{"name":"Ben","score":null}}""");
+        Assert.Equal([KeyValuePair.Create(0, 10)], UPlayerPrefs.GetObject<Dictionary<int, int>>("gardens", []));
+        var friend = Assert.Single(UPlayerPrefs.GetObject<Dictionary<string, FBFriendItem>>("friends", [])).Value;
+        Assert.Equal(("Ben", "0"), (friend.name, friend.score));
+        Assert.Equal(2, Errors.Count);
+        Errors.Clear();
+    }
+
+    [Fact]
     public void ValuesOfAnotherTypeGiveTheDefault()
     {
         UPlayerPrefs.SetInt("x", 2);
@@ -170,6 +183,24 @@ public class PreferencesTests : DataTest
         Assert.Equal("new", text.Value);
         text.Value = null;
         Assert.Equal("default", new StringPrefData("text", "default").Value);
+    }
+
+    [Fact]
+    public void TypedValuesOfAllKindsAreStored()
+    {
+        AssertIsStored(static () => new IntPrefData("int", 1), 5);
+        AssertIsStored(static () => new FloatPrefData("float", 1), 2.5f);
+        AssertIsStored(static () => new DoublePrefData("double", 1), 0.1);
+        AssertIsStored(static () => new BoolPrefData("bool", false), true);
+        AssertIsStored(static () => new CBoolPrefData("prefixed bool", false), true);
+        AssertIsStored(static () => new DatePrefData("date", default), Date);
+        AssertIsStored(static () => new ObjectPrefData<List<int>>("object", []), [1, 2]);
+
+        static void AssertIsStored<T>(Func<PrefData<T>> create, T value)
+        {
+            create().Value = value;
+            Assert.Equal(value, create().Value);
+        }
     }
 
     /// <summary>The names come from servers and from the data of other players, so they can't be trusted.</summary>
