@@ -101,7 +101,8 @@ public class TransferTests : GameTest
 
         Transfer.UploadTransData();
         PlayUntil(static () => Transfer.ExchangeCode == "ABCDEFGH2345");
-        var totals = Assert.Single(LocalService.Documents.GetByPrefix<JObject>("transfer/")).Value["Totals"]!;
+        var reference = LocalService.Documents.Get<JObject>("transfercode/ABCDEFGH2345")!;
+        var totals = LocalService.Documents.Get<JObject>($"{reference["Key"]}")!["Totals"]!;
         Assert.Equal(
             [("Coin", 730), ("Hint1", 4), ("Hint2", 5), ("Hint3", 6), ("Word", 0), ("SubWord", 1), ("Level", 7), ("Score", 1500), ("Pay", 5), ("Star", 9)],
             totals.Children<JProperty>().Where(static total => total.Name != "PlayerTag").Select(static total => (total.Name, (int)total.Value)));
