@@ -134,6 +134,7 @@ public class TournamentStateTests : GameTest
     // A tournament that goes on with the same id clears its results, and pays once.
     [InlineData("ask win end ask back ask", "running 10 stars, super")]
     [InlineData("ask win end ask claim back ask win end ask", "ended 20 stars, super, results")]
+    [InlineData("ask end ask back ask win end ask", "ended 10 stars, super, results, reward")]
     public void StateFollowsTheServiceAndTheClock(string steps, string expected)
     {
         Do(steps.Split(' '));

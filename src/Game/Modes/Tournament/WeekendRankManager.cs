@@ -130,6 +130,8 @@ public sealed partial class WeekendRankManager : Component
         {
             State.IsDuringRank.Value = true;
             State.FinalRankList.Value = null;
+            // DropTournament marks the reward as claimed. But a player without a room hasn't received any reward yet.
+            if (State.RoomId.Value == 0) State.IsRewardClaimed.Value = false;
             OnStateChanged();
             StartCoroutine(RunClock());
         }
