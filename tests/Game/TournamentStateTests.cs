@@ -32,7 +32,8 @@ public class TournamentStateTests : GameTest
     /// <param name="step">
     /// "ask" requests the state of the tournament, "win" earns ten stars and uploads them, "list" updates the table, "claim" takes the reward, "empty" is
     /// a response without a tournament, and "refused" an upload that the service doesn't accept. The others change the clock: "end" to the end of the
-    /// first tournament, "back" to the day before, "next" to the next tournament, "months" to two months later, and "wrong" to a year later.
+    /// first tournament, "back" to the day before, "next" to the next tournament, "months" to two months later, and "wrong" to
+    /// more than a year later, when the service has deleted the first tournament.
     /// </param>
     private static void Do(string step)
     {
@@ -60,7 +61,7 @@ public class TournamentStateTests : GameTest
                 LocalService.Faults.Clear();
                 break;
             case "wrong":
-                Stage.Clock.SetNow(tournamentEnd.AddDays(366));
+                Stage.Clock.SetNow(tournamentEnd.AddDays(380));
                 break;
             case "end":
                 Stage.Clock.SetNow(tournamentEnd);
