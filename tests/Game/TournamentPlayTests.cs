@@ -49,13 +49,15 @@ public class TournamentPlayTests : GameTest
     }
 
     /// <summary>Ends the tournament, as if the service had sent the final table with the player at this place.</summary>
-    private static void EndTournament(int place, int reward)
+    /// <param name="superReward">Coins that only a super tournament adds.</param>
+    private static void EndTournament(int place, int reward, int superReward = 0)
     {
         Manager.OnActivityConfigLoaded(new() { RankId = 7, NextTime = 3600 });
         Rank.IsDuringRank.Value = Rank.IsDone.Value = Rank.IsRewardClaimed.Value = false;
         Rank.FinalRankList.Value = [.. Enumerable.Range(1, 20).Select(i => new RankPlayer
         {
-            UserName = $"Player {i}", Star = 500 - i, RewardCoin = i == place ? reward : 0, DeviceID = i == place ? WeekendRankManager.DeviceId : "",
+            UserName = $"Player {i}", Star = 500 - i, RewardCoin = i == place ? reward : 0, RewardCoinV2 = i == place ? superReward : 0,
+            DeviceID = i == place ? WeekendRankManager.DeviceId : "",
         })];
     }
 
@@ -301,6 +303,24 @@ public class TournamentPlayTests : GameTest
         Assert.Equal(coins + 250, Player.CurrencyData.CurrentBalance);
         Assert.True(Rank.IsDone.Value);
         Assert.True(Rank.IsRewardClaimed.Value);
+    }
+
+    [Theory]
+    [InlineData(WeekendRankData.NormalType, 250)]
+    [InlineData(WeekendRankData.SuperType, 350)]
+    public void RewardIsAlsoPaidWhenItIsClosedWithTheBackKey(int type, int reward)
+    {
+        EndTournament(place: 3, reward: 250, superReward: 100);
+        Rank.RankType.Value = type;
+        Rank.IsDone.Value = true;
+        var coins = Player.CurrencyData.CurrentBalance;
+        Manager.ShowPendingResult();
+        PlayUntil(static () => CurrentDialog is WeekRankGiftDialog);
+        PlayFor(1);
+        PressEscape();
+        PlayUntil(static () => CurrentDialog is null);
+        Assert.Equal(coins + reward, Player.CurrencyData.CurrentBalance);
+        Assert.False(Manager.HasPendingResult);
     }
 
     /// <summary>On the title a tap on "Play" could hit the dialog that has just opened.</summary>

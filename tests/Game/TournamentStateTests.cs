@@ -146,6 +146,35 @@ public class TournamentStateTests : GameTest
         Assert.Equal(expected, description);
     }
 
+    /// <summary>The player closes the game during a tournament, and comes back after two months. The first place is worth 1,200 coins.</summary>
+    [Fact]
+    public void RewardWaitsForThePlayerAndIsPaidOnce()
+    {
+        Do("ask");
+        Rank.Star.Value = 1000;
+        Do("win");
+        Restart();
+        Boot.Start();
+        PlayUntilScene(SceneNames.Login);
+        GoOnline();
+        var coins = Player.CurrencyData.CurrentBalance;
+        Do(["months", "ask"]);
+        LoadScene(SceneNames.Map);
+        PlayUntil(static () => CurrentDialog is WeekRankFinishDialog);
+        PlayFor(1);
+        Tap(CurrentDialog!.Node.FindDeep("Continue")!);
+        PlayUntil(static () => CurrentDialog is WeekRankGiftDialog);
+        PlayFor(1);
+        Tap(CurrentDialog!.Node.FindDeep("Collect")!);
+        // The next tournament begins when the reward is claimed.
+        PlayUntil(static () => State == "running");
+        Assert.Equal(0, Rank.Star.Value);
+        Do("win");
+        Assert.Equal(10, Rank.Star.Value);
+        Assert.False(Manager.HasPendingResult);
+        Assert.Equal(coins + 1200, Player.CurrencyData.CurrentBalance);
+    }
+
     /// <summary>The popup about a new tournament isn't shown to players who have opened it or won stars in it.</summary>
     [Fact]
     public void TournamentIsAnnouncedUntilThePlayerTakesPart()
