@@ -17,6 +17,24 @@ public sealed class ButterflyRulesTests
             }
     }
 
+    /// <summary>Four butterflies sit on twelve letters, and the player reveals one of them. Without chains, the moves wouldn't be enough.</summary>
+    /// <param name="isCertain">Whether the player has used a hint that makes the chain certain.</param>
+    [Theory]
+    [InlineData(WantButterfly.MustNone, 100, false, 1)]
+    [InlineData(WantButterfly.MustHave, 0, false, 4)]
+    [InlineData(WantButterfly.MustRandom, 100, false, 4)]
+    [InlineData(WantButterfly.MustRandom, 0, true, 4)]
+    public void CaughtButterflyRevealsOthers(WantButterfly mode, int chance, bool isCertain, int caught)
+    {
+        Spot[] spots = [.. Enumerable.Range(0, 12).Select(static index => new Spot { IsOccupied = index < 4 })];
+        var rules = new ButterflyRules(spots, [], new Random(0).Next)
+        {
+            Target = 9, MaxButterflies = 4, ChainChance = chance, MinChainChance = chance, RevealMode = mode,
+        };
+        Assert.Equal(caught, rules.Reveal([spots[0]], isCertain).Count);
+        Assert.Equal(caught, rules.CaughtCount);
+    }
+
     /// <param name="player">Number of a simulated player, who plays the level to its end; null to leave the level at its start.</param>
     private static ButterflyRules Play(int letters, int target, int maxButterflies, int? player)
     {

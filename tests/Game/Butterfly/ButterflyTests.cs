@@ -49,6 +49,34 @@ public class ButterflyTests : GameTest
         }
     }
 
+    /// <summary>Finds words until the level is won.</summary>
+    private static void CatchAllButterflies()
+    {
+        while (Game.catchedCount < Game.Target)
+        {
+            if (Game.Moves < 2) Game.GameRebirth();
+            var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
+            Game.AnswerCheckQueue(word.Answer);
+            if (Game.catchedCount < Game.Target) PlayUntil(static () => !Game.IsBusy);
+        }
+    }
+
+    private static void OpenGiveUpDialog()
+    {
+        OpenSettings();
+        PlayFor(DoubleClickGuard.Duration);
+        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
+        PlayUntil(static () => CurrentDialog is ButterflyGiveUpDialog);
+    }
+
+    /// <summary>Waits for a dialog, and taps one of its buttons.</summary>
+    private static void TapButton<T>(string name) where T : Dialog
+    {
+        PlayUntil(static () => CurrentDialog is T, description: $"{typeof(T).Name} is open");
+        PlayFor(1);
+        Tap(CurrentDialog!.Node.FindDeep(name)!);
+    }
+
     private static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
 
     /// <summary>Whatever the number of levels in a garden, their buttons on the map don't overlap each other or the flower beds.</summary>
@@ -69,13 +97,7 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         Assert.Equal(2, Player.PlayerData.LifeCount);
-        while (Game.catchedCount < Game.Target)
-        {
-            if (Game.Moves < 2) Game.GameRebirth();
-            var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
-            Game.AnswerCheckQueue(word.Answer);
-            if (Game.catchedCount < Game.Target) PlayUntil(static () => !Game.IsBusy);
-        }
+        CatchAllButterflies();
         // The win is stored while the butterflies still fly.
         Assert.Equal(1, Level.GetButterflyUnlockLevel(2));
         Assert.Equal(3, Player.PlayerData.LifeCount);
@@ -90,6 +112,43 @@ public class ButterflyTests : GameTest
         Assert.Equal($"{points}", Game.scoreComp!.ScoreText.Text);
     }
 
+    /// <summary>
+    /// The player wins the third level of a garden with two bonus words, and takes the gift behind it. The next level is given up and tried again 20 minutes
+    /// later. So two lives are gone, and the first of them comes back in ten minutes.
+    /// </summary>
+    [Fact]
+    public void WonLevelsGiftsAndLivesSurviveARestart()
+    {
+        OpenLevel(level: 2);
+        var coins = Player.CurrencyData.CurrentBalance;
+        PlayUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"));
+        foreach (var word in new[] { "QUIZZES", "QUIZZED" }) Game.AnswerCheckQueue(word);
+        CatchAllButterflies();
+        TapButton<ButterFlyWinDialog>("PlayOn");
+        TapButton<GiftShowDialog>("Claim");
+        TapButton<ButterFlyGameStartDialog>("Play");
+        PlayUntil(static () => LevelMaster.Instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
+        OpenGiveUpDialog();
+        TapButton<ButterflyGiveUpDialog>("Yes");
+        Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
+        TapButton<ButterFlyGameRetryDialog>("Retry");
+        PlayUntilScene(SceneNames.Butterfly);
+        var points = Player.ScoreData.All_PlayerScore;
+        Assert.True(points > 0);
+        var expected = $"3 levels, gift 0, {coins + 2 + 40} coins, {points} points, 1 lives, 10 minutes";
+        Assert.Equal(expected, DescribeProgress());
+
+        var now = Stage.Clock.UtcNow;
+        Restart();
+        Stage.Clock.SetNow(now);
+        StartGame();
+        Assert.Equal(expected, DescribeProgress());
+
+        static string DescribeProgress() =>
+            $"{Level.GetButterflyUnlockLevel(2)} levels, gift {Level.GetButterflyClaimBox(2)}, {Player.CurrencyData.CurrentBalance} coins, "
+            + $"{Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Lives.Current.TimeToNextLife.TotalMinutes:0} minutes";
+    }
+
     /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
     [Fact]
     public void GivingUpDuringAnAnimationShowsNoDefeat()
@@ -100,10 +159,7 @@ public class ButterflyTests : GameTest
         PlayFor(2);
         Assert.True(Game.IsBusy);
 
-        OpenSettings();
-        PlayFor(DoubleClickGuard.Duration);
-        Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
-        PlayUntil(static () => CurrentDialog is ButterflyGiveUpDialog);
+        OpenGiveUpDialog();
         ((ButterflyGiveUpDialog)CurrentDialog!).ConfirmGiveUp();
         while (Stage.Scenes.Active != SceneNames.ButterflyMap)
         {
