@@ -42,20 +42,18 @@ public class DailyPuzzleTests : GameTest
     [Fact]
     public void ProgressIsKeptForTheDayAndClearedOnTheNext()
     {
+        Board.allCells[^1].ShowCoin(0, 0);
+        FindBonusWords();
         FindWord(crossesFlower: true);
-        var flower = Board.allCells.IndexOf(Board.flowerCell!);
-        var shown = GetShownLetters();
+        var progress = Progress;
         Restart();
         StartGame();
         OpenPuzzle();
-        Assert.Equal(1, DailyPuzzle.CaughtFlowers);
-        Assert.Equal(flower, Board.allCells.IndexOf(Board.flowerCell!));
-        Assert.Equal(shown, GetShownLetters());
+        Assert.Equal(progress, Progress);
 
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         OpenPuzzle();
-        Assert.Equal(0, DailyPuzzle.CaughtFlowers);
-        Assert.False(GetShownLetters().Contains('1'));
+        Assert.Equal($"{new string('0', Board.allCells.Count)}, flower on 0, coins on [], 0 flowers, 0 points, bonus words []", Progress);
     }
 
     /// <summary>Otherwise the found letters of one puzzle would be shown on the board of the other.</summary>
@@ -91,15 +89,17 @@ public class DailyPuzzleTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         var stars = CUtils.DailyChallengeStarts;
         var points = Player.ScoreData.All_PlayerScore;
+        FindBonusWords();
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         var won = Board.Result!;
+        coins += won.Flowers + DailyPuzzle.WinCoins + 2;
         Assert.Equal(day, won.Day);
         Assert.Equal(won.Flowers, DailyPuzzle.CaughtFlowers);
         Assert.Equal(DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count), won.Stars);
         Assert.True(DailyPuzzle.IsWon(day));
         Assert.Equal(won.Stars, DailyPuzzle.GetStars(day));
         Assert.False(DailyPuzzle.IsWon(DailyPuzzle.Today));
-        Assert.Equal(coins + won.Flowers + DailyPuzzle.WinCoins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
         Assert.Equal(stars + won.Stars, CUtils.DailyChallengeStarts);
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
@@ -115,7 +115,32 @@ public class DailyPuzzleTests : GameTest
         PlayFor(4);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
         Assert.Equal(-1, Player.ProcessData.dailyGetStar);
-        Assert.Equal(coins + won.Flowers + DailyPuzzle.WinCoins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+
+        // The clock is back on the day of the puzzle.
+        Restart();
+        StartGame();
+        Assert.False(DailyPuzzle.CanPlayToday);
+        Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(stars + won.Stars, CUtils.DailyChallengeStarts);
+    }
+
+    /// <summary>The player could set the clock back to play the day before. Larger differences come from a clock that was wrong.</summary>
+    [Fact]
+    public void PuzzleCanBePlayedUnlessTheClockWasSetBackByADay()
+    {
+        Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
+        OpenMap();
+        SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
+        PlayFor(1);
+        var now = Stage.Clock.UtcNow;
+        foreach (var (days, canPlay) in new[] { (1, true), (-1, false), (-2, true), (-400, true), (0, true) })
+        {
+            Stage.Clock.SetNow(now.AddDays(days));
+            Assert.Equal(canPlay, DailyPuzzle.CanPlayToday);
+        }
+        Tap(DailySelectController.Instance!.Node.FindDeep("PlayDaily")!);
+        PlayUntilScene(SceneNames.Daily);
     }
 
     /// <summary>The last letter already adds the points of the win, while the score panel is still counting up.</summary>
@@ -234,6 +259,18 @@ public class DailyPuzzleTests : GameTest
         Assert.True(Stone.GetRequiredStars(stones) <= stars && (stones == 30 || Stone.GetRequiredStars(stones + 1) > stars));
     }
 
+    /// <summary>What the player has reached in the open puzzle.</summary>
+    private static string Progress
+    {
+        get
+        {
+            var coins = Board.allCells.Index().Where(static cell => cell.Item.isCoin).Select(static cell => cell.Index);
+            return $"{GetShownLetters()}, flower on {Board.allCells.IndexOf(Board.flowerCell!)}, coins on [{string.Join(' ', coins)}], "
+                + $"{DailyPuzzle.CaughtFlowers} flowers, {Player.ScoreData.DailyScore} points, "
+                + $"bonus words [{string.Join(' ', Board.ExtraWordController!.ExtraWords)}]";
+        }
+    }
+
     /// <summary>Returns a digit for each letter: 1 if it is shown, otherwise 0.</summary>
     private static string GetShownLetters() => string.Concat(Board.allCells.Select(static cell => cell.isShown ? '1' : '0'));
 
@@ -244,6 +281,14 @@ public class DailyPuzzleTests : GameTest
     {
         LoadScene(SceneNames.Daily);
         PlayFor(2);
+    }
+
+    /// <summary>Finds two words that aren't on the board.</summary>
+    private static void FindBonusWords()
+    {
+        PlayUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"));
+        Board.AnswerCheckQueue("QUIZZES");
+        Board.AnswerCheckQueue("QUIZZED");
     }
 
     /// <summary>Finds a word that crosses the flower, or one that doesn't.</summary>
