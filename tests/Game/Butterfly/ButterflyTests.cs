@@ -168,6 +168,62 @@ public class ButterflyTests : GameTest
         }
     }
 
+    [Fact]
+    public void PlayerWhoDoesNotGiveUpCanGoOn()
+    {
+        OpenLevel();
+        OpenGiveUpDialog();
+        TapButton<ButterflyGiveUpDialog>("No");
+        PlayFor(1);
+        var word = Game.GetUnFinishWord()[0];
+        Swipe(word.Answer);
+        Assert.True(word.hasFind);
+    }
+
+    /// <summary>The last life is enough for a level. Without lives, neither another try nor a new level begins, and the game sells lives instead.</summary>
+    [Fact]
+    public void PlayerWithoutLivesCanBuySomeAndPlay()
+    {
+        OpenLevel();
+        Player.PlayerData.LifeCount = 1;
+        GiveUpAndRetry();
+        PlayUntil(static () => Player.PlayerData.LifeCount == 0 && LevelMaster.Instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
+        GiveUpAndRetry();
+        PlayUntil(static () => CurrentDialog is BuyLifeDialog);
+        CurrentDialog!.ClickClose();
+        PlayFor(1);
+        TapLevel();
+        TapButton<BuyLifeDialog>("BuyLife");
+        PlayFor(1);
+        Assert.Equal(3, Player.PlayerData.LifeCount);
+        Player.PlayerData.LifeCount = 1;
+        TapLevel();
+        TapButton<ButterFlyGameStartDialog>("Play");
+        PlayUntilScene(SceneNames.Butterfly);
+
+        static void TapLevel() => Tap(Stage.World.FindDeep("Garden 3")!.FindDeep("Level 1")!);
+
+        static void GiveUpAndRetry()
+        {
+            OpenGiveUpDialog();
+            TapButton<ButterflyGiveUpDialog>("Yes");
+            TapButton<ButterFlyGameRetryDialog>("Retry");
+        }
+    }
+
+    [Fact]
+    public void WayBackToTheMapOpensAfterTheLastLevelOfTheLastGarden()
+    {
+        StartGame();
+        Level.ButterflyUnlockSubworld = 0;
+        Level.SetButterflyUnlockLevel(0, 9);
+        for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.Win;
+        ButterflyMapNewController.EnterMap();
+        TapButton<ButterflyUnlockTipDialog>("GoToMap");
+        PlayUntilScene(SceneNames.Map);
+    }
+
     /// <summary>Leaving a won level before its win dialog goes back to the map without asking whether to give up.</summary>
     [Fact]
     public void WonLevelCannotBeGivenUp()
@@ -268,6 +324,10 @@ public class ButterflyTests : GameTest
         PlayFor(1);
         Assert.IsType<ButterFlyFailDialog>(CurrentDialog);
         CurrentDialog.CloseButton();
+        TapButton<ButterflyGiveUpDialog>("No");
+        PlayUntil(static () => CurrentDialog is ButterFlyFailDialog);
+        PlayFor(1);
+        CurrentDialog!.CloseButton();
         PlayFor(1);
         ((ButterflyGiveUpDialog)CurrentDialog!).ConfirmGiveUp();
         PlayUntil(static () => CurrentDialog is ButterFlyGameRetryDialog);
@@ -461,7 +521,9 @@ public class ButterflyTests : GameTest
     [InlineData("no JSON")]
     [InlineData("""{"gid":"7"}""")]
     [InlineData("""{"data":{"UnlockLevel":1,"LifeCoin":5},"gid":"7"}""")]
-    public void ResponseWithoutGardensIsIgnored(string response)
+    [InlineData("""{"data":{"LifeCoin":5,"Gift":[{"levelCount":3,"GiftItems":[{}]}]},"gid":"7"}""")] // without a price for moves
+    [InlineData("""{"data":{"LifeCoin":5,"MoveCoin":5,"Gift":[{"levelCount":6,"GiftItems":[{}]}]},"gid":"7"}""")] // without the second gift
+    public void IncompleteResponseIsIgnored(string response)
     {
         StartGame();
         var gardens = Player.ButterflyData.Gardens.Count;
