@@ -323,6 +323,18 @@ public class TournamentPlayTests : GameTest
         Assert.False(Manager.HasPendingResult);
     }
 
+    /// <summary>An empty table would count as seen, and the player would never get the reward.</summary>
+    [Fact]
+    public void FinalTableIsNotShownBeforeItHasArrived()
+    {
+        EndTournament(place: 3, reward: 250);
+        Rank.FinalRankList.Value = null;
+        LoadScene(SceneNames.Map);
+        PlayFor(3);
+        Assert.Null(CurrentDialog);
+        Assert.False(Rank.IsDone.Value);
+    }
+
     /// <summary>On the title a tap on "Play" could hit the dialog that has just opened.</summary>
     [Fact]
     public void FinalTableIsNotShownOnTheTitle()

@@ -143,6 +143,7 @@ public class TournamentStateTests : GameTest
         if (Rank.RankType.Value == 1) description += ", super";
         if (Rank.FinalRankList.Value is not null) description += ", results";
         if (State == "ended" && !Rank.IsRewardClaimed.Value) description += ", reward";
+        Assert.Equal(State == "ended", Manager.HasPendingResult);
         Assert.Equal(expected, description);
     }
 
@@ -164,6 +165,9 @@ public class TournamentStateTests : GameTest
         PlayFor(1);
         Tap(CurrentDialog!.Node.FindDeep("Continue")!);
         PlayUntil(static () => CurrentDialog is WeekRankGiftDialog);
+        // The player has seen the table, but the reward still comes before the next tournament.
+        Do("ask");
+        Assert.True(Manager.HasPendingResult);
         PlayFor(1);
         Tap(CurrentDialog!.Node.FindDeep("Collect")!);
         // The next tournament begins when the reward is claimed.
