@@ -29,10 +29,11 @@ public sealed class ButterflyRulesTests
         Spot[] spots = [.. Enumerable.Range(0, 12).Select(static index => new Spot { IsOccupied = index < 4 })];
         var rules = new ButterflyRules(spots, [], new Random(0).Next)
         {
-            Target = 9, MaxButterflies = 4, ChainChance = chance, MinChainChance = chance, RevealMode = mode,
+            Target = 5, MaxButterflies = 4, ChainChance = chance, MinChainChance = chance, RevealMode = mode,
         };
         Assert.Equal(caught, rules.Reveal([spots[0]], isCertain).Count);
-        Assert.Equal(caught, rules.CaughtCount);
+        // At least three letters are still hidden, so the player can win with more moves.
+        Assert.True(rules.NeedsMoves);
     }
 
     /// <param name="player">Number of a simulated player, who plays the level to its end; null to leave the level at its start.</param>

@@ -72,7 +72,8 @@ public class ButterflyTests : GameTest
     /// <summary>Waits for a dialog, and taps one of its buttons.</summary>
     private static void TapButton<T>(string name) where T : Dialog
     {
-        PlayUntil(static () => CurrentDialog is T, description: $"{typeof(T).Name} is open");
+        // Long frames keep the test short.
+        PlayUntil(static () => CurrentDialog is T, frame: 0.05f, $"{typeof(T).Name} is open");
         PlayFor(1);
         Tap(CurrentDialog!.Node.FindDeep(name)!);
     }
@@ -96,6 +97,10 @@ public class ButterflyTests : GameTest
     public void WinIsStoredBeforeItsAnimation()
     {
         OpenLevel();
+        GoOnline();
+        var saves = AppFacade.Instance.GetDataSyncManager;
+        saves.OnCompleteLevel();
+        PlayUntil(() => saves.LastSyncData is not null);
         Assert.Equal(2, Player.PlayerData.LifeCount);
         CatchAllButterflies();
         // The win is stored while the butterflies still fly.
@@ -110,6 +115,9 @@ public class ButterflyTests : GameTest
         // The score counts up to the total while the points of moves and words fly in.
         PlayFor(1);
         Assert.Equal($"{points}", Game.scoreComp!.ScoreText.Text);
+
+        // The player may continue on another computer.
+        PlayUntil(() => saves.LastSyncData!.ButterflySubworldUnlockLevel?.GetValueOrDefault(2) == 1);
     }
 
     /// <summary>
@@ -146,7 +154,7 @@ public class ButterflyTests : GameTest
 
         static string DescribeProgress() =>
             $"{Level.GetButterflyUnlockLevel(2)} levels, gift {Level.GetButterflyClaimBox(2)}, {Player.CurrencyData.CurrentBalance} coins, "
-            + $"{Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Lives.Current.TimeToNextLife.TotalMinutes:0} minutes";
+            + $"{Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Math.Ceiling(Lives.Current.TimeToNextLife.TotalMinutes)} minutes";
     }
 
     /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
@@ -209,6 +217,29 @@ public class ButterflyTests : GameTest
             TapButton<ButterflyGiveUpDialog>("Yes");
             TapButton<ButterFlyGameRetryDialog>("Retry");
         }
+    }
+
+    [Fact]
+    public void ButtonsOfTheMapLeadToOtherGardensAndBack()
+    {
+        StartGame();
+        Player.PlayerData.IsButterflyStart = true;
+        Level.ButterflyUnlockSubworld = 1;
+        ButterflyMapNewController.EnterMap();
+        PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog);
+        CurrentDialog!.ClickClose();
+        PlayFor(1);
+        foreach (var (button, garden) in new[] { ("Next", 1), ("Previous", 0) })
+        {
+            Tap(Stage.World.FindDeep("Pager")!.FindDeep(button)!);
+            PlayFor(1);
+            Assert.Equal(garden, Level.ButterflyCurrentSubworld);
+        }
+        Tap(SceneComponents.Find<ButterflyMapNewController>()!.BackBtn);
+        PlayUntilScene(SceneNames.Map);
+        PlayFor(2);
+        Tap(SceneComponents.Find<ButterflyEnter>()!.Node);
+        PlayUntilScene(SceneNames.ButterflyMap);
     }
 
     [Fact]
