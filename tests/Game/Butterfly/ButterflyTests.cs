@@ -531,6 +531,29 @@ public class ButterflyTests : GameTest
         Assert.Equal(minutesLeft, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
     }
 
+    /// <summary>The gardens and the Halloween nights have videos of their own: in their levels for a hint, and in the offer of lives for a life.</summary>
+    [Theory, InlineData("b3-1"), InlineData("h1-1")]
+    public void VideosGiveAHintAndALife(string level)
+    {
+        StartGame();
+        Level.ButterFlyTotalUnLockedLevel = 18;
+        TestLevel.Open(level);
+        PlayUntil(static () => LevelMaster.Instance is { gamePtr: ButterFlyGame { forbidenCtrlCover.Active: false }, gameTV.isShown: true });
+        var hints = Player.SkillData.NormalHintRemainCount;
+        Tap(LevelMaster.Instance.gameTV!.Node);
+        PlayUntil(static () => CurrentDialog is HintRewardDialog, frame: 0.05f);
+        Assert.Equal(hints + 1, Player.SkillData.NormalHintRemainCount);
+        CurrentDialog!.Close();
+
+        Lives.Current.Count = 0;
+        Dialogs.ShowDialog(Lives.Current.BuyDialog);
+        TapButton<BuyLifeDialog>("Video");
+        TapButton<GiftLifeDialog>("Claim");
+        PlayFor(1);
+        Assert.Null(CurrentDialog);
+        Assert.Equal(1, Lives.Current.Count);
+    }
+
     /// <param name="newest">The player's newest level of the word game.</param>
     /// <param name="garden">Index of the last unlocked garden; -1 for none.</param>
     [Theory]
