@@ -242,6 +242,20 @@ public class ButterflyTests : GameTest
         PlayUntilScene(SceneNames.ButterflyMap);
     }
 
+    /// <summary>The main map's button leads to the first garden where the player can win a level or open a gift. The first garden has three gifts.</summary>
+    [Theory]
+    [InlineData(8, 2, 0)]
+    [InlineData(9, 2, 0)]
+    [InlineData(9, 3, 1)]
+    public void NextGardenComesAfterAllLevelsAndGifts(int wonLevels, int openedGifts, int garden)
+    {
+        StartGame();
+        Level.ButterflyUnlockSubworld = 1;
+        Level.SetButterflyUnlockLevel(0, wonLevels);
+        Level.SetButterflyClaimBox(0, openedGifts - 1);
+        Assert.Equal(garden, Level.ButterflyCurrentNeedPlaySubworld);
+    }
+
     [Fact]
     public void WayBackToTheMapOpensAfterTheLastLevelOfTheLastGarden()
     {
