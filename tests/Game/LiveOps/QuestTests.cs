@@ -237,6 +237,18 @@ public sealed class QuestTests : DataTest
         Assert.Equal("0-123:0 1-124:0 2-125:0", Events);
     }
 
+    [Fact]
+    public void EventsOfTheServiceComeWithTheNextStart()
+    {
+        Player.SourceData!.ItemQueue = "125|124,123";
+        EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
+        // Events start at level 15.
+        Player.LevelData.UnlockedSubWorld = 1;
+        Player.LevelData.UnlockedLevel = 3;
+        RestartGame();
+        Assert.Equal("0-125:0 1-124:0", Events);
+    }
+
     [Theory]
     [InlineData(true, "1:1 2:1", "1:1 1:0")]
     [InlineData(false, "1:0 2:0", "1:1 1:0")]
