@@ -324,6 +324,19 @@ public class HintTests : GameTest
     }
 
     [Fact]
+    public void RatingIsRequestedOncePerLevel()
+    {
+        var level = Player.BusinessData.ConfigData.ConfigRateDialog!.FirstBeginLevel;
+        foreach (var isRequested in new[] { true, false })
+        {
+            OpenLevel(separateWords, newest: level, current: level);
+            Assert.Equal(isRequested, CurrentDialog is RateDialog);
+            Dialogs.CloseCurrentDialog();
+            PlayFor(1);
+        }
+    }
+
+    [Fact]
     public void BeesAreNotOfferedIfTheLevelHasTooFewWords()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
