@@ -48,6 +48,19 @@ public class LevelFlowTests : GameTest
         Assert.Equal(nextLevel == 0, NewWinDialog.isSubWorldLastLevel);
     }
 
+    /// <summary>The player may close the game in the win dialog, and continue on another computer.</summary>
+    [Fact]
+    public void WinIsUploadedAtOnce()
+    {
+        var saves = AppFacade.Instance.GetDataSyncManager;
+        StandAt((0, 0, 5), (0, 0, 5));
+        GoOnline();
+        saves.OnCompleteLevel();
+        PlayUntil(() => saves.LastSyncData?.UnlockedLevel == 5);
+        Win();
+        PlayUntil(() => saves.LastSyncData?.UnlockedLevel == 6);
+    }
+
     [Fact]
     public void EachSubWorldOpensAGarden()
     {
