@@ -78,6 +78,21 @@ public class LevelDataTests : DataTest
         Errors.Clear();
     }
 
+    /// <summary>The stored position and its copy are damaged, but not the number of won levels.</summary>
+    [Fact]
+    public void DamagedPositionIsRestoredFromTheWonLevels()
+    {
+        var data = Player.LevelData;
+        (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
+        data.UnlockedMapLevel = data.CurrentAbsUnlockLevel - 1;
+        CPlayerPrefs.SetString("unlocked_sub_world", "x");
+        UPlayerPrefs.SetString(PrefKeys.New_Unlocked_Sub_World, "x");
+        RestartWithManagers();
+        data = Player.LevelData;
+        Assert.Equal((6, 3, 9), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
+        Errors.Clear();
+    }
+
     [Theory]
     [InlineData("3|1|VA|dog", "DOG", 3, 1, false, true)]
     [InlineData("0|2|H|Iris", "IRIS", 0, 2, true, false)]

@@ -165,9 +165,8 @@ public sealed partial class LevelData : IData
     /// <param name="report">Called with the value and its copy.</param>
     private static void ReportIfCopyDiffers(int value, string copyKey, Action<string, string> report)
     {
-        if (!UPlayerPrefs.HasKey(copyKey)) return;
-        var copy = UPlayerPrefs.GetInt(copyKey);
-        if (copy != value) report($"{value}", $"{copy}");
+        // A damaged copy stays as it is. GetInt would replace it by 0, which RepairUnlockedLevel would take for the player's position.
+        if (UPlayerPrefs.FindInt(copyKey) is { } copy && copy != value) report($"{value}", $"{copy}");
     }
 
     private static void StoreTwice(string key, string copyKey, int value)
