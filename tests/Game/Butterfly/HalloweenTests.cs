@@ -341,18 +341,24 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(2, Progress.playedLevel);
     }
 
-    /// <summary>More moves have a price of their own in the Halloween levels.</summary>
+    /// <summary>More moves have a price of their own in the Halloween levels. Coins spent on moves and hints add to the contents of the gift boxes.</summary>
     [Fact]
-    public void MoreMovesHaveTheirOwnPrice()
+    public void MoreMovesHaveTheirOwnPriceAndFillTheBoxes()
     {
         StartAt("2027-10-22T12:00");
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
+        Player.SkillData[PropType.normalHint].Count = 0;
         OpenNextLevel();
-        var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.Instance.gamePtr));
+        var game = (ButterFlyGame)LevelMaster.Instance.gamePtr;
+        var failDialog = Dialogs.Open(new ButterFlyFailDialog(game));
         PlayFor(1);
         failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
+
+        game._skillManager.normalHint.HintClick();
+        Assert.InRange(Player.CurrencyData.CurrentBalance, 0, 229);
+        Assert.Equal(300 - Player.CurrencyData.CurrentBalance, Progress.spengCoin);
     }
 
     /// <summary>One life comes back every 30 minutes. If the clock is set back, the next one doesn't take longer than that.</summary>
