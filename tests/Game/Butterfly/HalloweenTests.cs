@@ -48,6 +48,18 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
     }
 
+    [Fact]
+    public void NightsOpenAsSoonAsTheirLevelIsReached()
+    {
+        StartAt("2027-10-22T12:00", level: 34);
+        TestLevel.Open("34");
+        PlayFor(1);
+        Assert.False(HalloweenEnter.IsOpen);
+        PlaySceneStateController.winMoveController.Win();
+        PlayFrame();
+        Assert.True(HalloweenEnter.IsOpen);
+    }
+
     /// <summary>The service allows up to 31 nights.</summary>
     [Fact]
     public void CountdownIncludesAllNights()
