@@ -92,14 +92,16 @@ public class PreferencesTests : DataTest
     }
 
     [Fact]
-    public void IntactEntriesOfADamagedDictionaryAreKept()
+    public void IntactEntriesOfDamagedCollectionsAreKept()
     {
-        UPlayerPrefs.SetString("gardens", """{"0":10,"1":-5}""");
+        UPlayerPrefs.SetString("gardens", """{"0":10,"1":-5,"2":"x","3":{"4":true},"5":7}""");
+        UPlayerPrefs.SetString("tasks", """[3,"x","y",4]""");
         UPlayerPrefs.SetString("friends", """{"a":null,"b":{"name":"Ben","score":null}}""");
-        Assert.Equal([KeyValuePair.Create(0, 10)], UPlayerPrefs.GetObject<Dictionary<int, int>>("gardens", []));
+        Assert.Equal([KeyValuePair.Create(0, 10), KeyValuePair.Create(5, 7)], UPlayerPrefs.GetObject<Dictionary<int, int>>("gardens", []));
+        Assert.Equal([3, 4], UPlayerPrefs.GetObject<List<int>>("tasks", []));
         var friend = Assert.Single(UPlayerPrefs.GetObject<Dictionary<string, FBFriendItem>>("friends", [])).Value;
         Assert.Equal(("Ben", "0"), (friend.name, friend.score));
-        Assert.Equal(2, Errors.Count);
+        Assert.Equal(3, Errors.Count);
         Errors.Clear();
     }
 
