@@ -223,21 +223,47 @@ public class TwoPlayersTests : SeveralComputersTest
         LoadScene(SceneNames.Login);
         PlayUntil(static () => Toast.Instance?.currentAToast?.Text.Contains("guest") == true);
         LeaveAndExpectLevel(20);
+    }
 
-        void EnterAsGuest(string passphrase, int level)
-        {
-            EnterPassphrase(passphrase, isMine: false);
-            PlayUntil(static () => Stage.IsQuitting);
-            SwitchComputer("family");
-            PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
-        }
+    /// <summary>After Ben was signed out at the family's computer, Dan continues there and signs in himself. Ben's next visit must not replace Dan's game.</summary>
+    [Fact]
+    public void GuestDoesNotGetTheGameOfTheNextPlayer()
+    {
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
+        SyncAfterWin();
+        var passphraseOfBen = SignIn("Ben");
+        SwitchComputer("family");
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
+        EnterAsGuest(passphraseOfBen, 30);
+        SwitchComputer("desk");
+        passphraseOfBen = CreatePassphrase();
 
-        void LeaveAndExpectLevel(int level)
-        {
-            PlayerFolder.SignOutGuest();
-            SwitchComputer("family");
-            Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
-        }
+        SwitchComputer("family");
+        SetProgress(level: 33, score: 2800, coins: 250, hints: 1);
+        Manager.OnLoginClick(new("Dan", "avatar_2"));
+        PlayUntil(static () => Player.FireBaseData is { FBUsername: "Dan", FBUserID: not "" });
+        var passphraseOfDan = CreatePassphrase();
+        LeaveAndExpectLevel(20);
+        EnterAsGuest(passphraseOfBen, 30);
+        Assert.Equal("Ben", Player.FireBaseData.FBUsername);
+        LeaveAndExpectLevel(20);
+        EnterAsGuest(passphraseOfDan, 33);
+        Assert.Equal("Dan", Player.FireBaseData.FBUsername);
+    }
+
+    private void EnterAsGuest(string passphrase, int level)
+    {
+        EnterPassphrase(passphrase, isMine: false);
+        PlayUntil(static () => Stage.IsQuitting);
+        SwitchComputer("family");
+        PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
+    }
+
+    private void LeaveAndExpectLevel(int level)
+    {
+        PlayerFolder.SignOutGuest();
+        SwitchComputer("family");
+        Assert.Equal(level, Player.LevelData.CurrentAbsUnlockLevel);
     }
 
     /// <summary>
