@@ -756,6 +756,46 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.Equal("20", GetLabelText("WebLevel"));
     }
 
+    /// <summary>
+    /// The service is so slow that the game stops waiting for the player's save after the sign-in. The player continues with the laptop's game, and can
+    /// still choose the other one when it arrives.
+    /// </summary>
+    [Theory]
+    [InlineData(FriendPaths.GetProfile)]
+    [InlineData(SavePaths.Sync)]
+    public void SlowSignInOffersTheOtherSaveLater(string slowRequest)
+    {
+        const int loginCoins = 50;
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
+        SyncAfterWin();
+        var words = SignIn("Ann");
+        SyncAfterWin();
+        var deskState = State;
+
+        SwitchComputer("laptop");
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
+        SyncAfterWin();
+        var delay = new TaskCompletionSource();
+        Service.Faults[slowRequest] = Fault.DelayUntil(delay.Task);
+        EnterPassphrase(words);
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        CurrentDialog!.Close();
+        PlayFor(1);
+        Assert.Null(CurrentDialog);
+        Assert.True(Saves.IsWaitDialogClosed());
+        Assert.Equal((3, 40, 30 + loginCoins, 1), State);
+
+        delay.SetResult();
+        PlayUntil(static () => Saves.HasPendingChoice);
+        Assert.Equal((3, 40, 30 + loginCoins, 1), State);
+        ShowChoiceTip();
+        PressButton("Compare");
+        PressButton("UseWeb");
+        PressButton("Confirm");
+        PlayUntil(static () => !DataSyncManager.IsChoosing);
+        Assert.Equal(deskState, State);
+    }
+
     [Fact]
     public void ButtonOnTheTitleOffersTheNewerSave()
     {
