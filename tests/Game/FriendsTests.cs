@@ -27,12 +27,21 @@ public class FriendsTests : GameTest
     private static (int Coins, string Id, string Name, bool IsSignedIn) GetState() =>
         (Player.CurrencyData.CurrentBalance, Social.FBUserID, Social.FBUsername, Manager.IsFacebookLoggedIn());
 
-    [Fact]
-    public void FirstLoginPaysCoinsOnce()
+    /// <param name="isInterrupted">Whether the game is closed after the player has signed in, but before the coins are paid.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void FirstLoginPaysCoinsOnce(bool isInterrupted)
     {
         var coins = Player.CurrencyData.CurrentBalance;
+        if (isInterrupted) LocalService.Faults[SavePaths.Sync] = Fault.NoResponse;
         SignIn("Ann <b>");
-        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        if (isInterrupted)
+        {
+            PlayUntil(static () => Social.FBUserID != "", frame: 0);
+            Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
+            Restart();
+            StartOnline();
+        }
+        PlayUntil(static () => Player.PlayerData.FbLoginGiftClaimed);
         Assert.Equal(coins + LoginCoins, Player.CurrencyData.CurrentBalance);
 
         // The coins and the login are stored at once, in case the game is killed.
@@ -160,6 +169,22 @@ public class FriendsTests : GameTest
         Dialogs.ShowDialog(DialogType.Friends);
         PlayUntil(static () => Social.FakeFriends.Count > 0
             && GetTexts(CurrentDialog!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
+    }
+
+    /// <summary>All requests at the start have failed. The map sends them again.</summary>
+    [Fact]
+    public void FriendsAreLoadedWhenTheNetworkIsBack()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        Restart();
+        StartGame();
+        PlayFor(20);
+        Assert.False(Social.FireBaseFriendDownLoadFinished);
+        GoOnline();
+        OpenMap();
+        PlayUntil(static () => Social.FriendCode != "" && Social.FireBaseFriendDownLoadFinished && Manager.InvitableFriends?.Count > 0);
+        PlayUntil(static () => Manager.FacebookFriendGiftLoad);
     }
 
     /// <summary>The inbox is updated when the list of gifts arrives, which is a moment after the login.</summary>
