@@ -67,6 +67,7 @@ public class FriendsTests : GameTest
     private static readonly Dictionary<string, Fault> faults =
         new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse };
 
+    /// <summary>After the message, the player can sign in again.</summary>
     [Theory, MemberData(nameof(FaultNames))]
     public void FailedLoginChangesNothing(string fault)
     {
@@ -76,6 +77,14 @@ public class FriendsTests : GameTest
         PlayUntil(static () => CurrentDialog is FBLoginFailDialog);
         PlayFor(1);
         Assert.Equal(before, GetState());
+
+        LocalService.Faults.Clear();
+        Tap(CurrentDialog!.Node.FindDeep<Button>()!);
+        PlayFor(1);
+        Assert.Null(CurrentDialog);
+        SignIn("Ann");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        Assert.Equal(before.Coins + LoginCoins, Player.CurrencyData.CurrentBalance);
     }
 
     [Fact]
