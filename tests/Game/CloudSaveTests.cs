@@ -162,6 +162,8 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.NotEqual(segment, Player.BusinessData.PlayerTag);
 
         SyncAfterWin();
+        // She has signed in there as a new player first, before she remembered her words.
+        SignIn("Ann");
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         Assert.Equal("20", GetLabelText("WebLevel"));
