@@ -196,6 +196,25 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Manager.FacebookFriendGiftLoad);
     }
 
+    /// <summary>The player signs in again after another computer has signed this one out. The service fails before it has sent the new id.</summary>
+    [Fact]
+    public void MissingPlayerIdIsRequestedAgain()
+    {
+        SignIn("Ann");
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
+        EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
+        LocalService.Faults[FriendPaths.GetProfile] = Fault.Status(500);
+        Manager.OnLoginClick();
+        PlayUntil(static () => Manager.IsFacebookLoggedIn(), frame: 0);
+        LocalService.Faults[FriendPaths.SignIn] = Fault.Status(500);
+        PlayFor(20);
+        Assert.Equal("", Social.FBUserID);
+
+        LocalService.Faults.Clear();
+        OpenMap();
+        PlayUntil(static () => Social.FBUserID != "");
+    }
+
     /// <summary>The inbox is updated when the list of gifts arrives, which is a moment after the login.</summary>
     [Fact]
     public void InboxShowsItsContentAfterSigningIn()

@@ -75,9 +75,9 @@ public sealed partial class FaceBookManager : Component
     public void Refresh()
     {
         if (!Platform.IsLoggedIn || Stage.Clock.RealTime - lastRefreshTime < RefreshInterval) return;
-        // A missing friend code means that the game was started without a network. Other data about the player is then missing too, so everything is
-        // requested.
-        if (Data.FireBaseData.FriendCode == "")
+        // A missing friend code means that the game was started without a network. A missing id means that the network failed while the player signed in.
+        // Other data about the player is then missing too, so everything is requested.
+        if (Data.FireBaseData.FriendCode == "" || Data.FireBaseData.FBUserID == "")
         {
             RequestAll();
             return;
