@@ -778,9 +778,11 @@ public class CloudSaveTests : SeveralComputersTest
         SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         var delay = new TaskCompletionSource();
-        Service.Faults[slowRequest] = Fault.DelayUntil(delay.Task);
+        // If the game gets no profile, it signs the player in again.
+        Service.Faults[slowRequest] = Service.Faults[FriendPaths.SignIn] = Fault.DelayUntil(delay.Task);
         EnterPassphrase(words);
-        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog);
+        // Long frames let the game stop waiting before the request itself times out, also on a busy computer.
+        PlayUntil(static () => CurrentDialog is FBLoginGiftDialog, frame: 0.1f);
         CurrentDialog!.Close();
         PlayFor(1);
         Assert.Null(CurrentDialog);
