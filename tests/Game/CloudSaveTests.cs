@@ -825,23 +825,15 @@ public class CloudSaveTests : SeveralComputersTest
         var words = SignIn("Ben");
         SwitchComputer("family");
         SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
-        EnterAsGuest();
+        EnterAsGuest(words, level: 30);
         AppFacade.Instance.AdditionalGameManager.MaxReachLevel = 7;
         PlayerFolder.SignOutGuest();
 
         SwitchComputer("desk");
         words = CreatePassphrase();
         SwitchComputer("family");
-        EnterAsGuest();
+        EnterAsGuest(words, level: 30);
         Assert.Equal(7, AppFacade.Instance.AdditionalGameManager.MaxReachLevel);
-
-        void EnterAsGuest()
-        {
-            EnterPassphrase(words, isMine: false);
-            PlayUntil(static () => Stage.IsQuitting);
-            SwitchComputer("family");
-            PlayUntil(static () => State.Level == 30);
-        }
     }
 
     /// <summary>The player comes back to a puzzle game, in which the time may be running. The offer waits for its end.</summary>

@@ -48,7 +48,7 @@ public sealed class PrizeTests : DataTest
             PrizeKind.NormalHalfPrice, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHalfPrice,
         ];
         foreach (var (i, kind) in kinds.Index()) XUtils.AddRewardCache(new(kind, i + 1));
-        // The player has received this one before the game is closed.
+        // These coins have already reached the player when the game closes.
         XUtils.AddRewardCache(new(PrizeKind.Coins, 50));
         XUtils.ReduceRewardCache(new(PrizeKind.Coins, 50));
         for (var start = 1; start <= 2; start++)

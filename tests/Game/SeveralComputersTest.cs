@@ -111,6 +111,16 @@ public abstract class SeveralComputersTest : GameTest
         if (CurrentDialog is WhoseGameDialog dialog) Tap(dialog.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
     }
 
+    /// <summary>Enters a passphrase as a guest at the computer "family", and waits until the guest's saved game is there.</summary>
+    /// <param name="level">The newest level of the guest's game.</param>
+    protected void EnterAsGuest(string passphrase, int level)
+    {
+        EnterPassphrase(passphrase, isMine: false);
+        PlayUntil(static () => Stage.IsQuitting);
+        SwitchComputer("family");
+        PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
+    }
+
     /// <summary>
     /// Opens the tip that another save is available. A level opens it by itself when its letters are in place, which can be before or after
     /// this call on a busy computer.

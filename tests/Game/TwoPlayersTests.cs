@@ -251,14 +251,6 @@ public class TwoPlayersTests : SeveralComputersTest
         Assert.Equal("Dan", Player.FireBaseData.FBUsername);
     }
 
-    private void EnterAsGuest(string passphrase, int level)
-    {
-        EnterPassphrase(passphrase, isMine: false);
-        PlayUntil(static () => Stage.IsQuitting);
-        SwitchComputer("family");
-        PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
-    }
-
     private void LeaveAndExpectLevel(int level)
     {
         PlayerFolder.SignOutGuest();

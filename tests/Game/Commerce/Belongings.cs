@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>What the player owns at the time when this is created: everything that can be bought, and the offers that the shop still has.</summary>
+/// <summary>The player's belongings when this object is created: everything that can be bought, and the offers that are left in the shop.</summary>
 internal sealed record Belongings
 {
     public int Coins { get; init; } = Player.CurrencyData.CurrentBalance;
@@ -8,7 +8,7 @@ internal sealed record Belongings
     public int SpecificHints { get; init; } = Player.SkillData.SpecificHintRemainCount;
     public int MultiHints { get; init; } = Player.SkillData.MultiHintRemainCount;
 
-    /// <summary>What a multi hint costs with the current price list, and with that of the first versions.</summary>
+    /// <summary>The price of a multi hint in the current price list, and in the list of the first versions.</summary>
     public (int, int) MultiHintPrices { get; init; } = (Player.SkillData[PropType.multiHint].EconomyPrice, Player.SkillData[PropType.multiHint].LegacyPrice);
 
     public bool HasRemovedAds { get; init; } = Player.PlayerData.IsRemoveAd;

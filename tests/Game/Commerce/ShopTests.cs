@@ -32,7 +32,7 @@ public sealed class ShopTests : GameTest
         Confirm("Buy");
     }
 
-    /// <param name="offers">What the shop still offers afterwards, besides coins.</param>
+    /// <param name="offers">The products that are left in the shop after the purchase, without those for coins alone.</param>
     [Theory]
     [InlineData("quillet.coins.2", 950, 0, 0, 0, false, "pack.special pack.start pack.calm premium noads")]
     [InlineData("quillet.pack.special", 2000, 5, 5, 3, false, "pack.start pack.calm premium noads")]
