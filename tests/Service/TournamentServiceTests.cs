@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillet.Service;
 
@@ -25,7 +26,8 @@ public sealed class TournamentServiceTests : IDisposable
 
     public TournamentServiceTests()
     {
-        content = TestContent.Create(folder, "tournament.json", Plan, "config/names.json");
+        content = TestContent.Create(folder, "tournament.json", Plan,
+            "config/names.json", "config/LevelLoopConfig_Sheet1.json", "service/friends.json", "service/words.txt");
         service = OpenService();
     }
 
@@ -160,6 +162,17 @@ public sealed class TournamentServiceTests : IDisposable
         Assert.True(JToken.DeepEquals(end, SendStars("ann", 0, id, path: Lists)));
         now += TimeSpan.FromDays(7 * 52);
         Assert.Equal(201, (int)SendStars("ann", 0, id, path: Lists)["code"]!);
+    }
+
+    /// <summary>The player wins stars on a new computer, and only then enters the words that lead to their game.</summary>
+    [Fact]
+    public void StarsAreKeptWhenThePassphraseIsEnteredLater()
+    {
+        SendStars("laptop", 300);
+        Post(FriendPaths.SignIn, JsonConvert.SerializeObject(new SignInRequest("Ann", "avatar_1")), "desk");
+        var words = Post(ComputerPaths.NewPassphrase, "{}", "desk");
+        Post(ComputerPaths.Join, $"{words}", "laptop");
+        Assert.Equal(300, (int)GetOwnRow(SendStars("desk", 0, path: Lists))["Star"]!);
     }
 
     public void Dispose()
