@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Whichever of two saved games the player keeps, nothing in it gets lost on the way to the service, to another computer or to the disk.</summary>
+/// <summary>The player chooses between two saved games. The chosen one reaches the service, the player's other computers and the disk completely.</summary>
 public class CompleteSaveTests : SeveralComputersTest
 {
     /// <summary>Parts of a save that don't belong to the player's game, or that only older versions use.</summary>

@@ -27,8 +27,8 @@ public class FriendCodeTests : SeveralComputersTest
     }
 
     /// <summary>
-    /// Ann copies her code for Ben, who enters it. She mistypes his, learns at the second attempt that they are friends, and her list is updated. Then she
-    /// removes him.
+    /// Ben enters Ann's friend code. Ann then mistypes Ben's code. When she enters it correctly, a message says that they are already friends, and her list
+    /// of friends is updated. In the end, Ann removes Ben.
     /// </summary>
     [Fact]
     public void FriendsMeetWithCodesAndPart()

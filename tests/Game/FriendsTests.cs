@@ -196,7 +196,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Manager.FacebookFriendGiftLoad);
     }
 
-    /// <summary>The player signs in again after another computer has signed this one out. The service fails before it has sent the new id.</summary>
+    /// <summary>The player was signed out and signs in again. The service fails before it has sent the player's id.</summary>
     [Fact]
     public void MissingPlayerIdIsRequestedAgain()
     {

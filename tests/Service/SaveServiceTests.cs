@@ -113,7 +113,7 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(11_800, SyncPurchases(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
     }
 
-    /// <summary>The player buys a pack at the desk, while the laptop still asks which game to keep. The laptop's game gets the pack, too.</summary>
+    /// <summary>The player buys a pack on one computer before choosing a saved game on the other. The pack is added to the chosen game.</summary>
     [Fact]
     public void APurchaseDuringTheChoiceIsKept()
     {

@@ -289,7 +289,7 @@ public class LevelRunTests : SideGameTest
         }
     }
 
-    /// <summary>Some lost levels can be continued with a helper. A player who has none can watch a video for one.</summary>
+    /// <summary>Some lost levels can be continued with a helper. Players without helpers can watch a video to get one.</summary>
     [Theory]
     [InlineData(SlotFullPageMode.UseMagnet, TileGamePropId.TILE_MAGNETNEW_ID)]
     [InlineData(SlotFullPageMode.BlockFailed, TileGamePropId.BLOCK_BOMB)]
