@@ -264,9 +264,11 @@ public class EngagementTests : GameTest
         for (var i = 0; i < 4; i++) DailyBox.CountWin();
         Assert.False(DailyBox.IsAvailable);
         DailyBox.CountWin();
-        // A box that was earned stays after midnight.
+        // A box that was earned stays after midnight, and can be opened once.
         Stage.Clock.SetNow(new(2026, 5, 3, 0, 1, 0, TimeSpan.Zero));
         Assert.True(DailyBox.IsAvailable);
+        DailyBox.Open();
+        Assert.False(DailyBox.IsAvailable);
     }
 
     /// <summary>The back key during the animation of the box must not keep its content from being shown.</summary>
