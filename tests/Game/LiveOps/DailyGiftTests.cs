@@ -34,11 +34,13 @@ public class DailyGiftTests : GameTest
         Assert.True(condition());
     }
 
-    [Fact]
-    public void SecondRoundOfGiftsIsRepeated()
+    [Theory, InlineData("UTC"), InlineData("America/Los_Angeles"), InlineData("Asia/Tokyo")]
+    public void SecondRoundOfGiftsIsRepeated(string timeZone)
     {
         ConfigureGifts([1, 2], [30]);
-        Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 30, 23, 59, 0, TimeSpan.Zero));
+        Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(timeZone);
+        var midnight = new DateTimeOffset(2026, 12, 31, 0, 0, 0, Stage.Clock.TimeZone.BaseUtcOffset);
+        Stage.Clock.SetNow(midnight.AddMinutes(-1));
         List<int?> receivedCoins = [];
         for (var day = 0; day < 5; day++)
         {
@@ -47,7 +49,7 @@ public class DailyGiftTests : GameTest
             // A changed configuration applies only to new rounds.
             if (day == 0) ConfigureGifts([7, 7, 7], [40]);
             // The next gift is available right after midnight.
-            Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 31, 0, 0, 0, TimeSpan.Zero).AddDays(day));
+            Stage.Clock.SetNow(midnight.AddDays(day));
             Assert.False(DailySignController.isCanClaim());
             Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(1));
         }
@@ -216,8 +218,8 @@ public class DailyGiftTests : GameTest
             Assert.Equal(sector * 45, (CurrentDialog!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
             // The sector's text is upright.
             Assert.Equal(0, MathF.IEEERemainder(CurrentDialog.Node.FindDeep($"Sector{sector}")!.WorldRotation, 360), 0.01f);
-            CurrentDialog.Close();
-            PlayFor(1);
+            ((Button)CurrentDialog.Node.FindDeep("Collect")!).Press();
+            WaitFor(static () => CurrentDialog is null);
         }
     }
 
