@@ -253,6 +253,9 @@ public class ButterflyTests : GameTest
         Level.ButterflyUnlockSubworld = 1;
         Level.SetButterflyUnlockLevel(0, wonLevels);
         Level.SetButterflyClaimBox(0, openedGifts - 1);
+        Restart();
+        StartGame();
+        Assert.Equal(wonLevels, Level.GetButterflyUnlockLevel(0));
         Assert.Equal(garden, Level.ButterflyCurrentNeedPlaySubworld);
     }
 
