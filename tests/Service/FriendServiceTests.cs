@@ -99,6 +99,10 @@ public sealed class FriendServiceTests : IDisposable
         AddFriend(ann, bob.Code);
         for (var i = 0; i < 5; i++) Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id, bob.Id));
         Assert.Equal((400, nameof(GiftStatus.EnoughToday)), service.PostJson(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
+        // The limit applies to each friend.
+        var eve = SignUp("Eve");
+        AddFriend(ann, eve.Code);
+        Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(eve.Id));
         var gifts = GetGifts(bob);
         Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
         now += TimeSpan.FromDays(1);
