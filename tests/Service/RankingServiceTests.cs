@@ -81,6 +81,10 @@ public sealed class RankingServiceTests : IDisposable
         Assert.Equal(["29000", "28000"], after.lastWeekgloInfoList!.Take(2).Select(static row => row!.score));
         Upload(bob, "28000", "5");
         Assert.Equal((1, 2), (GetRanking(bob).myRanking, GetRanking(bob).lastWeekRanking));
+        // Last week's points are final, also those of the computer players.
+        now += TimeSpan.FromDays(6);
+        Assert.Equal(after.lastWeekgloInfoList!.Select(static row => row!.score), GetRanking(bob).lastWeekgloInfoList!.Select(static row => row!.score));
+        now -= TimeSpan.FromDays(6);
         now += TimeSpan.FromDays(7);
         Assert.Equal((100, 0), (GetRanking(ann).lastWeekgloInfoList!.Count, GetRanking(ann).lastWeekRanking));
     }
