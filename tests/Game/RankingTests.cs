@@ -93,7 +93,8 @@ public class RankingTests : GameTest
     [Fact]
     public void WeeklyRewardIsGivenOnce()
     {
-        PlayUntil(static () => Player.RankData.Currentweek == 1);
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
+        PlayUntil(static () => Player.PlayerData.FbLoginGiftClaimed && Player.RankData.Currentweek == 1);
         Assert.Empty(Rewards);
         // Moves the upload to the week before.
         CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, $"{int.Parse(Player.RankData.LatestWeekStart) - RankData.WeekSeconds}");
@@ -107,6 +108,7 @@ public class RankingTests : GameTest
         }
         // A service with a clock that was set back doesn't pay again.
         Player.RankData.NeedGetRewards(new() { refersTime = int.Parse(Player.RankData.LatestWeekStart) - RankData.WeekSeconds, lastWeekRanking = 1 });
+        FBLogin.FBLogout();
         Assert.Single(Rewards);
     }
 
