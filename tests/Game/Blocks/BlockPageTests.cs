@@ -159,6 +159,8 @@ public sealed class BlockPageTests : SideGameTest
         Hub.CanGuideBlockProps = false;
         ReachLevel(4);
         EnterLevel(4);
+        // Hard pieces only come shortly before the target is reached.
+        Assert.InRange(Game.HardPiecesFromProgress, 0.5, 1);
         PlayFor(3);
         var first = Game.ChessboardData.Serialize();
         for (var heartsLeft = Hearts.Count - 1; heartsLeft >= 1; heartsLeft--)
