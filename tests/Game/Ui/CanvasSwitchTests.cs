@@ -79,6 +79,12 @@ public class CanvasSwitchTests : GameTest
         UPlayerPrefs.SetString(PrefKeys.DailyReward_ShowState, "cannot_show");
         controller.ShowCanvas(MyCanvasType.Game, atOnce: true);
         game.isDailyLevel = true;
+        Dialogs.ShowDialog(DialogType.QuitDialog);
+        PlayFor(1);
+        PressBackKey();
+        Assert.Null(CurrentDialog);
+        Assert.Equal(MyCanvasType.Game, controller.GetCurrentCanvasType());
+
         MyCanvasType[] canvasesBefore = [MyCanvasType.Daily, MyCanvasType.MapWorld, MyCanvasType.Home];
         foreach (var previous in canvasesBefore)
         {

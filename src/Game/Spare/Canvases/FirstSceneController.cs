@@ -8,6 +8,9 @@ public sealed class FirstSceneController : Component
 
     private readonly List<Action> backKeyHandlers = [];
 
+    /// <summary>Whether a dialog was open in the last frame. The back key may have closed it since, and must then do nothing else.</summary>
+    private bool wasDialogOpen;
+
     public static FirstSceneController? Instance => SceneComponents.Find<FirstSceneController>();
 
     /// <summary>
@@ -35,7 +38,9 @@ public sealed class FirstSceneController : Component
     protected override void OnUpdate()
     {
         var isDialogOpen = DialogController.Instance is not { Current: null };
-        if (isDialogOpen || !Stage.Input.WasPressed(Key.Escape)) return;
+        var isKeyForDialog = isDialogOpen || wasDialogOpen;
+        wasDialogOpen = isDialogOpen;
+        if (isKeyForDialog || !Stage.Input.WasPressed(Key.Escape)) return;
         if (backKeyHandlers.Count == 0) GoBack();
         // Uses a copy of the list, since a panel removes its handler when it closes.
         else foreach (var handler in backKeyHandlers.ToArray()) handler();
