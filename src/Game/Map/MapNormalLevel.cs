@@ -121,6 +121,8 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         return new()
         {
             Name = $"Level{absLevel + 1}", Size = (NormalSize, NormalSize), Click = OnClick,
+            // Locked levels do nothing when clicked, so they are silent. For the others, OnClick plays a sound.
+            IsSilent = true,
             Children = [lockedPanel, unlockedPanel, levelText, coinsIcon],
         };
     }
