@@ -23,7 +23,16 @@ public sealed class ButterflyEnter : Component
     /// The number of the next garden to play, and the number of all gardens, such as "3 / 30". More gardens than the first number may be unlocked, because the
     /// player may not have finished them.
     /// </summary>
-    private static string ProgressText => $"{Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1} / {Data.LevelData.ButterflyTotalSubworlds}";
+    private static string ProgressText
+    {
+        get
+        {
+            var gardenCount = Data.LevelData.ButterflyTotalSubworlds;
+            // A new configuration can have fewer gardens than the player has visited.
+            var nextGarden = Math.Min(Data.LevelData.ButterflyCurrentNeedPlaySubworld + 1, gardenCount);
+            return $"{nextGarden} / {gardenCount}";
+        }
+    }
 
     public static Node Create()
     {
