@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -59,6 +61,8 @@ public sealed partial class LevelData : IData
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
 
     /// <summary>The mode of the current level, or of the level that is about to start.</summary>
+    // Modes can't be serialised. The record that ReportScript uploads contains `gameMode` instead.
+    [JsonIgnore]
     public PlayMode Mode { get; set; } = PlayMode.Classic;
 
     public GameMode gameMode
