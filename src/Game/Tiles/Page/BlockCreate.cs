@@ -11,8 +11,11 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
 
     private const float DropDuration = 0.45f;
 
-    /// <summary>The layers of tiles by their numbers, from the lowest to the highest.</summary>
-    private readonly SortedDictionary<int, TileLayer> layers = [];
+    /// <summary>
+    /// The nodes that contain the tiles, from the lowest to the highest. Tiles of the same floor share one, except for tiles that lie on another tile of
+    /// their floor. Each of these has its own.
+    /// </summary>
+    private readonly SortedDictionary<(int Floor, int? UpperTile), TileLayer> layers = [];
 
     /// <summary>The size and the positions of the tiles. Set by <see cref="Fit"/>.</summary>
     private BoardFit fit = null!;
@@ -42,12 +45,15 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     /// <summary>Returns the position of a tile, relative to the middle of the board.</summary>
     public Vec2 GetPosition(Place place) => fit.GetPosition(place);
 
-    /// <summary>Returns the node that contains all tiles of one layer. Creates it if necessary.</summary>
+    /// <summary>Returns the node that contains the tile at this place. Creates it if necessary.</summary>
     public Node GetFloorNode(Place place)
     {
-        if (layers.TryGetValue(place.Floor, out var layer)) return layer;
+        var liesOnSameFloor = place.Below.Any(below => below.Floor == place.Floor);
+        int? upperTile = liesOnSameFloor ? place.Index : null;
+        var key = (place.Floor, upperTile);
+        if (layers.TryGetValue(key, out var layer)) return layer;
         var newLayer = Add(new TileLayer());
-        layers[place.Floor] = newLayer;
+        layers[key] = newLayer;
         // Draw the lower layers first.
         foreach (var (index, sortedLayer) in layers.Values.Index()) sortedLayer.Index = index;
         return newLayer;
