@@ -36,7 +36,7 @@ public sealed class QuestTests : DataTest
         string.Join(' ', quests.GetCurrentItem().Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));
 
     [Fact]
-    public void TwoDailyQuestsAreActiveAndOneIsAddedPerDay()
+    public void AtMostTwoDailyQuestsAreActiveAndEachIsPaidOnce()
     {
         Assert.Equal("1:0 2:0", Daily);
         WinLevels(2);
