@@ -129,6 +129,7 @@ public class ButterflyTests : GameTest
     {
         OpenLevel(level: 2);
         var coins = Player.CurrencyData.CurrentBalance;
+        var hints = Player.SkillData.NormalHintRemainCount;
         PlayUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"));
         foreach (var word in new[] { "QUIZZES", "QUIZZED" }) Game.AnswerCheckQueue(word);
         CatchAllButterflies();
@@ -143,7 +144,7 @@ public class ButterflyTests : GameTest
         PlayUntilScene(SceneNames.Butterfly);
         var points = Player.ScoreData.All_PlayerScore;
         Assert.True(points > 0);
-        var expected = $"3 levels, gift 0, {coins + 2 + 40} coins, {points} points, 1 lives, 10 minutes";
+        var expected = $"3 levels, gift 0, {coins + 2 + 40} coins, {hints + 1} hints, {points} points, 1 lives, 10 minutes";
         Assert.Equal(expected, DescribeProgress());
 
         var now = Stage.Clock.UtcNow;
@@ -154,7 +155,7 @@ public class ButterflyTests : GameTest
 
         static string DescribeProgress() =>
             $"{Level.GetButterflyUnlockLevel(2)} levels, gift {Level.GetButterflyClaimBox(2)}, {Player.CurrencyData.CurrentBalance} coins, "
-            + $"{Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Math.Ceiling(Lives.Current.TimeToNextLife.TotalMinutes)} minutes";
+            + $"{Player.SkillData.NormalHintRemainCount} hints, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Math.Ceiling(Lives.Current.TimeToNextLife.TotalMinutes)} minutes";
     }
 
     /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
