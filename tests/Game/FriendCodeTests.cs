@@ -47,7 +47,8 @@ public class FriendCodeTests : SeveralComputersTest
         Assert.Empty(Player.FireBaseData.Friends);
 
         EnterCode("ABCD-2345", "Nobody has this code.");
-        EnterCode(ben.Code, "You're already friends.");
+        // The code as Ben's game shows it.
+        EnterCode(string.Join('-', ben.Code.Chunk(4).Select(static letters => new string(letters))), "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         Dialogs.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
