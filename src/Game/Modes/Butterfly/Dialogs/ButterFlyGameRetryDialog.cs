@@ -10,7 +10,7 @@ public sealed class ButterFlyGameRetryDialog(QuitType quitType) : Dialog
         Close = ClickClose,
         Children = [
             new CaughtCount(Data.LevelData.CatchedButterflyCount, Data.LevelData.gameLevelData.ButterflyTarget),
-            new Paragraph(quitType == QuitType.Lose ? "So close! Try it again?" : "You left this level. Try it again?"),
+            new Paragraph(quitType == QuitType.Lose ? "So close! Try it again?" : "Try it again?"),
             .. ButterflyMapUserGuide.CreateTextOnce(Data.GuideData.ReduceLife, "A lost level costs a life. A new one comes every half hour.",
                 ReportDataManager.UserGuide_ReduceLife),
             new Button(Theme.Green, "Again") { Name = "Retry", Click = Once(OnRetryClick) },
