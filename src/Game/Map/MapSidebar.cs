@@ -155,6 +155,16 @@ public sealed class MapSidebar : Component
         Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
+    /// <summary>
+    /// Closes the open panel without a click by the player. The player may be about to click its close button, so the map behind the panel ignores clicks
+    /// for another moment.
+    /// </summary>
+    public void HidePanelAutomatically()
+    {
+        HidePanel();
+        After(SlidingFrame.HideDuration, () => DoubleClickGuard.Protect(Node));
+    }
+
     /// <summary>Closes the open panel, unless it is still sliding in.</summary>
     private void CloseUnlessOpening()
     {

@@ -165,6 +165,6 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         if (!this.Exists()) return;
         UpdateItemState();
         Card.FadeTo(1, FadeDuration / 2);
-        After(FadeDuration, () => Mapsidebar?.HidePanel());
+        After(FadeDuration, () => Mapsidebar?.HidePanelAutomatically());
     }
 }
