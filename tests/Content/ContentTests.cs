@@ -67,8 +67,7 @@ public class ContentTests
     }
 
     private static Level[][] ReadFirstSubWorlds() =>
-        [.. LevelFiles.All.Take(2).Select(place =>
-            LevelFiles.Read(Path.Combine(Root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json")).ToArray())];
+        [.. LevelFiles.All.Take(2).Select(place => LevelFiles.Read(LevelFiles.GetPath(Root, place.World, place.Place)).ToArray())];
 
     private static string FindRoot([System.Runtime.CompilerServices.CallerFilePath] string here = "") =>
         Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));

@@ -11,7 +11,7 @@ internal sealed class LevelCheck : ContentCheck
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        var missing = LevelFiles.All.Select(place => GetPath(root, place)).Where(path => !File.Exists(path)).ToArray();
+        var missing = LevelFiles.All.Select(place => LevelFiles.GetPath(root, place.World, place.Place)).Where(path => !File.Exists(path)).ToArray();
         return missing.Length > 0 ? missing.Select(path => $"{path} is missing") : CreateRules(root).FindErrors(Read(root));
     }
 
@@ -52,8 +52,6 @@ internal sealed class LevelCheck : ContentCheck
 
     private static LevelRules CreateRules(string root) => new(new Lexicon(Path.Combine(root, "tools", "Words")));
 
-    private static IReadOnlyList<Level>[] Read(string root) => [.. LevelFiles.All.Select(place => LevelFiles.Read(GetPath(root, place)))];
-
-    private static string GetPath(string root, (int World, int Place) place) =>
-        Path.Combine(root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json");
+    private static IReadOnlyList<Level>[] Read(string root) =>
+        [.. LevelFiles.All.Select(place => LevelFiles.Read(LevelFiles.GetPath(root, place.World, place.Place)))];
 }

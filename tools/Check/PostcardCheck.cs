@@ -120,6 +120,6 @@ internal sealed class PostcardCheck : ContentCheck
 
     private static double GetMapEffort(string root, LevelRules rules) =>
         LevelFiles.All.Take(5)
-            .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.GetName(place.World, place.Place) + ".json")))
+            .SelectMany(place => LevelFiles.Read(LevelFiles.GetPath(root, place.World, place.Place)))
             .Skip(FirstMapLevel - 1).Take(LastMapLevel - FirstMapLevel + 1).Average(rules.GetEffort);
 }

@@ -15,6 +15,9 @@ public static class LevelFiles
 
     public static string GetName(int world, int place) => $"level_{world}_{place}";
 
+    /// <param name="root">The folder of the project.</param>
+    public static string GetPath(string root, int world, int place) => Path.Combine(root, "content", "level", GetName(world, place) + ".json");
+
     public static IEnumerable<(int World, int Place)> All =>
         from world in Enumerable.Range(0, WorldCount) from place in Enumerable.Range(0, PlacesPerWorld) select (world, place);
 

@@ -41,7 +41,7 @@ internal static class LevelsTool
                     ? generator.Create(firstLevels[index])
                     : generator.Create(LevelSpec.CreateForMap(world, place, index, number), world);
             }
-            LevelFiles.Write(Path.Combine("content", "level", LevelFiles.GetName(world, place) + ".json"), levels);
+            LevelFiles.Write(LevelFiles.GetPath(".", world, place), levels);
             Console.WriteLine($"{LevelFiles.GetName(world, place),-12} {levels.Length} levels, up to {levels.Max(level => level.Answers.Count)} words");
         }
     }
