@@ -159,6 +159,7 @@ public sealed class LevelRules(Lexicon lexicon)
             if (!lexicon.AnswerWords.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.BonusWords.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
+        if (lexicon.IsWheelRefused(letters.ToLowerInvariant())) yield return "the letters of the wheel spell a refused word";
         foreach (var word in Spelling.GetWordsAroundWheel(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude))
             yield return $"the wheel seems to say {word}";
         foreach (var text in FindGridErrors(level, maxRows, maxColumns)) yield return text;

@@ -39,7 +39,7 @@ internal static class HalloweenTool
     private static Level? CreateBoard(LevelGenerator generator, Lexicon lexicon, string themeWord)
     {
         var letters = Spelling.SortLetters(themeWord);
-        if (lexicon.RefusedWords.Any(word => Spelling.CanSpell(letters, Spelling.SortLetters(word)) && word.Length == themeWord.Length)) return null;
+        if (lexicon.IsWheelRefused(letters)) return null;
         var others = lexicon.AnswerWords
             .Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.HasAddedS(word))
             .OrderBy(lexicon.GetGrade).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();

@@ -83,8 +83,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     {
         var answers = lexicon.AnswerWords.OrderByDescending(word => word.Length).ThenBy(word => word, StringComparer.Ordinal)
             .Select(word => (Word: word, Sorted: Spelling.SortLetters(word))).ToArray();
-        var refused = lexicon.RefusedWords.Select(Spelling.SortLetters).ToHashSet();
-        return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
+        return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !lexicon.IsWheelRefused(letters)).AsParallel().AsOrdered()
             .Select(letters => (letters, words: answers.Where(answer => Spelling.CanSpell(letters, answer.Sorted)).Select(answer => answer.Word)))
             .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words.ToArray());
     }

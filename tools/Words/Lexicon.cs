@@ -16,6 +16,9 @@ public sealed class Lexicon
 
     private readonly HashSet<string> rudeWords;
 
+    /// <summary>The sorted letters of <see cref="RefusedWords"/>.</summary>
+    private readonly HashSet<string> refusedLetters;
+
     /// <summary>Words that levels may contain: players from the age of ten know them.</summary>
     public IReadOnlySet<string> AnswerWords { get; }
 
@@ -41,6 +44,7 @@ public sealed class Lexicon
             if (FindKnownStem(word) is { } stem) stems[word] = stem;
         AnswerWords = Read(folder, "answers.txt");
         RefusedWords = Read(folder, "refused.txt").Select(DecodeRot13).ToHashSet();
+        refusedLetters = RefusedWords.Select(Spelling.SortLetters).ToHashSet();
         rudeWords = Read(folder, "rude.txt");
         BonusWords = grades.Keys.Concat(AnswerWords).Concat(Read(folder, "extra.txt")).Where(word => !RefusedWords.Contains(word)).ToHashSet();
     }
@@ -50,6 +54,9 @@ public sealed class Lexicon
 
     /// <summary>Whether a word must not be readable around a wheel.</summary>
     public bool IsRude(string word) => RefusedWords.Contains(word) || rudeWords.Contains(word);
+
+    /// <summary>Whether all letters of a wheel together spell a refused word. They must be sorted.</summary>
+    public bool IsWheelRefused(string letters) => refusedLetters.Contains(letters);
 
     /// <summary>
     /// Whether a word is only another one with an S: a plural such as "trees", or a verb form such as "runs". False for irregular plurals such as
