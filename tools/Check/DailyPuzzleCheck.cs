@@ -30,11 +30,16 @@ internal sealed class DailyPuzzleCheck : ContentCheck
         foreach (var day in days)
         {
             var level = DailyLevels.Read(root, day);
-            if (level.Words.Count is < DailyLevels.MinWords or > DailyLevels.MaxWords) yield return $"day {day} has {level.Words.Count} words";
-            foreach (var error in rules.FindCrosswordErrors(level, DailyLevels.MaxRows, DailyLevels.MaxColumns))
-                yield return $"day {day} ({level.Letters}): {error}";
-            if (themes.TryGetValue(day, out var theme) && CountThemedWords(level, theme) == 0) yield return $"day {day} has no word of its theme";
+            foreach (var error in FindPuzzleErrors(level, rules, themes.GetValueOrDefault(day))) yield return $"day {day} ({level.Letters}): {error}";
         }
+    }
+
+    /// <param name="theme">The themed words of a special day; otherwise null.</param>
+    public static IEnumerable<string> FindPuzzleErrors(Level level, LevelRules rules, IReadOnlySet<string>? theme)
+    {
+        if (level.Words.Count is < DailyLevels.MinWords or > DailyLevels.MaxWords) yield return $"there are {level.Words.Count} words";
+        foreach (var error in rules.FindCrosswordErrors(level, DailyLevels.MaxRows, DailyLevels.MaxColumns)) yield return error;
+        if (theme is not null && CountThemedWords(level, theme) == 0) yield return "there is no word of its theme";
     }
 
     private static IEnumerable<string> FindRepeatedWheels(string root, int[] days) =>

@@ -115,7 +115,9 @@ public sealed class LevelRules(Lexicon lexicon)
         catch (FormatException) { return false; }
     }
 
-    private IEnumerable<string> FindLevelErrors(Level level, int index)
+    /// <summary>Checks the rules that apply to a level of the map without regard to the others.</summary>
+    /// <param name="index">The level's index on the whole map.</param>
+    public IEnumerable<string> FindLevelErrors(Level level, int index)
     {
         if (level.Number != index + 1) yield return $"it calls itself level {level.Number}";
         if (level.Letters.Length is < Lexicon.MinLength or > Lexicon.MaxLength || !level.Letters.All(char.IsAsciiLetterUpper))

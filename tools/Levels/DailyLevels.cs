@@ -1,4 +1,5 @@
 using Newtonsoft.Json;
+using Quillet.Tools.Check;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
@@ -48,15 +49,25 @@ public static class DailyLevels
         var themes = ReadThemes(".");
         IReadOnlySet<string>[] wordsOfDays = [.. Enumerable.Range(0, DayCount + 1).Select(day => themes.GetValueOrDefault(day) ?? new HashSet<string>())];
         var generator = new LevelGenerator(lexicon, wordsOfDays, ThemeWeight, MaxRows, MaxColumns);
+        var rules = new LevelRules(lexicon);
         Directory.CreateDirectory(Path.Combine("content", "dailylevel"));
+        var existingDays = Enumerable.Range(1, DayCount).Where(static day => File.Exists(Path.Combine("content", GetRelativePath(day))));
+        foreach (var level in existingDays.Select(static day => Read(".", day)).Where(IsValid)) generator.Keep(level);
         for (var day = 1; day <= DayCount; day++)
         {
-            var wordCount = WordCounts[day % WordCounts.Length];
-            var spec = new LevelSpec(LetterCount: wordCount <= 9 ? 6 : 7, wordCount, MinWordLength: 3, HasCoins: false);
-            var level = generator.Create(spec, day);
+            var level = generator.TakeKeptLevel() ?? generator.Create(CreateSpec(day), day);
             File.WriteAllText(Path.Combine("content", GetRelativePath(day)), JsonConvert.SerializeObject(level) + "\n");
             if (day % 30 == 0) Console.WriteLine($"day {day}: {level.Answers.Count} words of {level.Letters}");
         }
         return 0;
+
+        bool IsValid(Level level) =>
+            CreateSpec(level.Number).IsMetBy(level) && !DailyPuzzleCheck.FindPuzzleErrors(level, rules, themes.GetValueOrDefault(level.Number)).Any();
+    }
+
+    private static LevelSpec CreateSpec(int day)
+    {
+        var wordCount = WordCounts[day % WordCounts.Length];
+        return new(LetterCount: wordCount <= 9 ? 6 : 7, wordCount, MinWordLength: 3, HasCoins: false);
     }
 }

@@ -23,11 +23,11 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
     private readonly Random chance = new(Seed);
 
-    /// <summary>The latest level in which each word and each wheel appeared.</summary>
-    private readonly Dictionary<string, int> lastLevelOfWord = [], lastLevelOfWheel = [];
+    /// <summary>The numbers of the levels with each word and with each wheel.</summary>
+    private readonly Dictionary<string, List<int>> levelsOfWord = [], levelsOfWheel = [];
 
-    /// <summary>In how many levels each word appeared.</summary>
-    private readonly Dictionary<string, int> wordUses = [];
+    /// <summary>Existing levels that stay as they are, by their numbers.</summary>
+    private readonly Dictionary<int, Level> keptLevels = [];
 
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
 
@@ -37,8 +37,26 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     /// <summary>The number of known bonus words for each wheel and minimum word length.</summary>
     private readonly Dictionary<string, int> bonusCounts = [];
 
-    /// <summary>How many levels were generated so far.</summary>
+    /// <summary>The number of the latest level that was created or taken from the kept ones.</summary>
     private int levelCount;
+
+    /// <summary>
+    /// Keeps an existing level, so that <see cref="TakeKeptLevel"/> returns it. Add all such levels before others are created: new levels must not repeat
+    /// the words and wheels of later ones either.
+    /// </summary>
+    public void Keep(Level level)
+    {
+        keptLevels.Add(level.Number, level);
+        AddUses(level);
+    }
+
+    /// <summary>Returns the next level if it is a kept one. Otherwise returns null, and the caller has to create it.</summary>
+    public Level? TakeKeptLevel()
+    {
+        var level = keptLevels.GetValueOrDefault(levelCount + 1);
+        if (level is not null) levelCount++;
+        return level;
+    }
 
     /// <summary>Creates a level with exactly these words.</summary>
     /// <param name="isSuitable">An additional condition for the layout.</param>
@@ -89,13 +107,16 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     }
 
     private List<string> FindUsableWords(string[] words, LevelSpec spec) =>
-        [.. words.Where(word => word.Length >= spec.MinWordLength && (word.Length == 3 || CountLevelsSince(word) > LevelRules.MinWordDistance))];
+        [.. words.Where(word => word.Length >= spec.MinWordLength && (word.Length == 3 || CountLevelsTo(word, levelsOfWord) > LevelRules.MinWordDistance))];
 
-    private bool IsWheelAvailable(string letters) =>
-        !lastLevelOfWheel.TryGetValue(letters, out var lastLevel) || levelCount - lastLevel >= LevelRules.MinWheelDistance;
+    private bool IsWheelAvailable(string letters) => CountLevelsTo(letters, levelsOfWheel) >= LevelRules.MinWheelDistance;
 
-    /// <summary>Returns how many levels ago a word appeared. If it never has, this is a large number.</summary>
-    private int CountLevelsSince(string word) => levelCount - lastLevelOfWord.GetValueOrDefault(word, -99);
+    /// <summary>
+    /// Returns how many levels lie between the one to be created and the nearest one with a word or wheel, before or after it. If there is none, this is a
+    /// large number.
+    /// </summary>
+    private int CountLevelsTo(string wordOrWheel, Dictionary<string, List<int>> uses) =>
+        uses.TryGetValue(wordOrWheel, out var numbers) ? numbers.Min(number => Math.Abs(number - (levelCount + 1))) - 1 : int.MaxValue;
 
     /// <summary>Rates a wheel before boards are tried. Good ones have known and themed words, anagrams, and few words with an added S.</summary>
     private double RateWheel(string letters, List<string> words, LevelSpec spec, Dictionary<string, double> wordValues)
@@ -131,8 +152,8 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private double GetWordValue(string word, int world) =>
         (themes[world].Contains(word) ? themeWeight : 0)
         + RateFamiliarity(word, world)
-        - wordUses.GetValueOrDefault(word) * (word.Length == 3 ? 0.12 : 0.5)
-        - (word.Length == 3 && CountLevelsSince(word) <= 5 ? 2 : 0);
+        - (levelsOfWord.GetValueOrDefault(word)?.Count ?? 0) * (word.Length == 3 ? 0.12 : 0.5)
+        - (word.Length == 3 && CountLevelsTo(word, levelsOfWord) <= 5 ? 2 : 0);
 
     /// <summary>
     /// Rates how well people know a word. The first two worlds avoid less-known words. Later ones increasingly prefer them, but not the rarest.
@@ -196,16 +217,24 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private Level Finish(CrosswordBuilder board, string longest, bool hasCoins)
     {
         levelCount++;
-        foreach (var word in board.Words)
-        {
-            lastLevelOfWord[word.Word] = levelCount;
-            wordUses[word.Word] = wordUses.GetValueOrDefault(word.Word) + 1;
-        }
-        lastLevelOfWheel[Spelling.SortLetters(longest)] = levelCount;
         var answers = board.Words
             .OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
             .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), HasCoins = hasCoins && i == board.Count - 1 }).ToString());
-        return new(levelCount, ShuffleWheel(longest).ToUpperInvariant(), board.Rows, board.Columns, [.. answers]);
+        var level = new Level(levelCount, ShuffleWheel(longest).ToUpperInvariant(), board.Rows, board.Columns, [.. answers]);
+        AddUses(level);
+        return level;
+    }
+
+    private void AddUses(Level level)
+    {
+        foreach (var word in level.Words) AddUse(word.Word.ToLowerInvariant(), levelsOfWord);
+        AddUse(Spelling.SortLetters(level.Letters.ToLowerInvariant()), levelsOfWheel);
+
+        void AddUse(string wordOrWheel, Dictionary<string, List<int>> uses)
+        {
+            uses.TryAdd(wordOrWheel, []);
+            uses[wordOrWheel].Add(level.Number);
+        }
     }
 
     /// <summary>Shuffles the letters so that the wheel reveals as few words as possible, clockwise or anticlockwise.</summary>

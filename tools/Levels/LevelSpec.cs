@@ -40,6 +40,10 @@ internal sealed record LevelSpec(int LetterCount, int WordCount, int MinWordLeng
             : new(letterCount, wordCount, MinWordLength: 3, IsCoinLevel(number));
     }
 
+    public bool IsMetBy(Level level) =>
+        level.Letters.Length == LetterCount && level.Words.Count == WordCount && level.Words.Min(static word => word.Word.Length) == MinWordLength
+        && level.Words[^1].HasCoins == HasCoins;
+
     public static bool IsCoinLevel(int number) => number >= FirstCoinLevel && (number - FirstCoinLevel) % CoinInterval == 0;
 
     /// <summary>Returns the average effort of a place, from 0 to 1, and how much the effort rises from its first level to the last.</summary>
