@@ -34,6 +34,7 @@ public sealed class FloodTests : IDisposable
             $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{DateTime.UtcNow.Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""),
         ("the ranking", RankingPaths.List + "?deviceId=eve", static _ => ""),
         ("lists of friends", FriendPaths.GetInvitablePlayers, static _ => "{}"),
+        ("many invitations", FriendPaths.Invite, static _ => JsonConvert.SerializeObject(new InviteRequest([.. Enumerable.Repeat("npc-01", 7000)]))),
         // These requests need no secret.
         ("unknown words", "/api/dictionary/search", static i =>
             "word=" + string.Join(',', Enumerable.Range(0, 200).Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),

@@ -93,7 +93,9 @@ internal sealed class FriendEndpoints
     /// <summary>Invites computer players. They become friends on the next day.</summary>
     private InviteResponse Invite(PlayerAccount player, InviteRequest request)
     {
-        var numbers = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length);
+        // Get the plan only once, because each time the service checks whether its files have changed. A modified client can send thousands of ids.
+        var computerPlayerCount = Plan.Leads.Length;
+        var numbers = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < computerPlayerCount);
         var requestedIds = numbers.Select(ComputerFriend.GetId).Distinct().ToArray();
         string[] invitedIds = [];
         var isFull = false;

@@ -78,6 +78,9 @@ internal sealed class PlayerAccounts
         return CreateInvitableItems(player, numbers);
     }
 
-    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
-        numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
+    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers)
+    {
+        var plan = Plan;
+        return numbers.Select(number => plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
+    }
 }
