@@ -28,7 +28,8 @@ internal static class OfferEndpoints
     /// </summary>
     private static int[] UpdateBoughtIds(DocumentStore documents, string key, int[] currentIds, int[] reportedIds)
     {
-        int[] newIds = [.. currentIds.Intersect(reportedIds)];
+        // Intersect creates a hash set of its argument. Pass the short list, because a client could choose thousands of ids with the same hash.
+        int[] newIds = [.. reportedIds.Intersect(currentIds)];
         return newIds.Length > 0
             ? documents.Update<int[]>(key, storedIds => [.. currentIds.Intersect([.. storedIds ?? [], .. newIds])])
             : documents.Get<int[]>(key) ?? [];
