@@ -63,14 +63,14 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     public static List<SavedPurchase> FromCounts(IEnumerable<KeyValuePair<string, int>>? counts, IReadOnlyCollection<SavedPurchase>? known = null)
     {
         var purchases = new List<SavedPurchase>();
-        // No shop has as many products as MaxCount. A modified client can send thousands, each with the maximum number of purchases.
+        // No shop has as many products as MaxCount, and no player has made thousands of purchases. A modified client can send any numbers.
         foreach (var (product, count) in (counts ?? []).Take(MaxCount))
         {
             // A known purchase can already have a numbered id. UnionBy doesn't create it a second time.
             var knownOfProduct = (known ?? []).Where(purchase => purchase.Product == product);
             var numbered = Enumerable.Range(1, Math.Clamp(count, 0, MaxCount)).Select(number => new SavedPurchase($"{product}.{number}", product));
             purchases.AddRange(knownOfProduct.UnionBy(numbered, static purchase => purchase.Id).Take(count));
-            if (purchases.Count > 10 * MaxCount) purchases = TakeLatest(purchases);
+            if (purchases.Count > 10 * MaxCount) break;
         }
         return TakeLatest(purchases);
     }
