@@ -9,6 +9,9 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class SaveEndpoints
 {
+    /// <summary>The maximum length of an uploaded save without its purchases, in characters. Unmodified games send much less.</summary>
+    private const int MaxSaveLength = 16 * 1024;
+
     private readonly GameService service;
     private readonly Func<string> getCipherKey;
 
@@ -100,7 +103,10 @@ internal sealed class SaveEndpoints
 
     private SyncData ReadSave(ServiceRequest request)
     {
-        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), request.GetFormField("msg")));
+        var json = Cipher.Decrypt(getCipherKey(), request.GetFormField("msg"));
+        // Check the length before parsing. A client could choose thousands of garden numbers with the same hash, which take long to add to a dictionary.
+        if (json.Length > MaxSaveLength) throw new BadRequestException("The uploaded save is too long");
+        var save = ServiceRequest.ParseJson<SyncData>(json);
         var purchases = request.GetFormField(SavePaths.Purchases);
         save.Purchases = purchases != "" ? ServiceRequest.ParseJson<List<SavedPurchase>>(purchases) : GetCountedPurchases(request, save);
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
