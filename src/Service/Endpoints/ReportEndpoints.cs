@@ -5,6 +5,12 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Receives telemetry from games. Each request contains one row of a table.</summary>
 internal static class ReportEndpoints
 {
+    /// <summary>
+    /// The maximum length of a row's JSON on a server, in characters. Longer rows aren't parsed, because that takes long if they are nested deeply.
+    /// The limit is a little higher than that of <see cref="ReportRowFiles"/>, because games send rows with line breaks and indentation.
+    /// </summary>
+    private const int MaxJsonLength = 20 * 1024;
+
     private static readonly string[] TablesWithOwnPath =
         ["UserTagChange", "InitialValue", "FbBaseData", "getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
 
@@ -21,7 +27,7 @@ internal static class ReportEndpoints
         // The studio's own statistics send the JSON record itself as the request's body, and not a form.
         service.AddEndpoint("POST", "/", request =>
         {
-            var record = request.ReadBody<JObject>();
+            var record = ParseRow(request.Body);
             if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadRequestException("The record has no action");
             service.SaveReportRow(action, record);
             return ServiceResponse.Text("ok");
@@ -29,10 +35,16 @@ internal static class ReportEndpoints
 
         void Add(string path, Func<JObject, string> getTable) => service.AddEndpoint("POST", path, request =>
         {
-            var row = ServiceRequest.ParseJson<JObject>(request.GetFormField("row"));
+            var row = ParseRow(request.GetFormField("row"));
             service.SaveReportRow(getTable(row), row);
             return ServiceResponse.Text("ok");
         });
+
+        JObject ParseRow(string json)
+        {
+            if (json.Length > MaxJsonLength && !service.IsInProcess) throw new BadRequestException("The row is too long");
+            return ServiceRequest.ParseJson<JObject>(json);
+        }
     }
 
     private static string GetTableFromRow(JObject row) =>
