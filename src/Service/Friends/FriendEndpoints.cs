@@ -42,7 +42,9 @@ internal sealed class FriendEndpoints
     /// </summary>
     public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
     {
-        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
+        // Without a limit, somebody could merge many accounts. Each request for the list of friends then reads thousands of accounts.
+        var freePlaces = PlayerAccount.MaxMergedFriends - remaining.Friends.Count;
+        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null).Take(freePlaces))
         {
             if (PlayerAccount.Find(documents, id) is not { } friend) continue;
             if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, AtOnce);

@@ -8,6 +8,9 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
 {
     public const int MaxFriends = 100;
 
+    /// <summary>The maximum number of friends after two accounts of the same person were merged.</summary>
+    public const int MaxMergedFriends = 2 * MaxFriends;
+
     public int Score { get; init; }
 
     /// <summary>The index of the player's newest level, counted from 0 over the whole map.</summary>
