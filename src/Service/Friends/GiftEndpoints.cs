@@ -43,7 +43,8 @@ internal sealed class GiftEndpoints
     private PlayerAccount CountSentGift(PlayerAccount account, string receiverId)
     {
         var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
-        if (sentToday >= accounts.Plan.MaxGiftsPerDay)
+        var hasTooManyReceivers = sentToday == 0 && account.SentGiftCounts.Count >= PlayerAccount.MaxGiftReceivers;
+        if (sentToday >= accounts.Plan.MaxGiftsPerDay || hasTooManyReceivers)
             throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
         account.SentGiftCounts[receiverId] = sentToday + 1;
         return account;

@@ -11,6 +11,9 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     /// <summary>The maximum number of friends after two accounts of the same person were merged.</summary>
     public const int MaxMergedFriends = 2 * MaxFriends;
 
+    /// <summary>To how many different friends a player can send gifts per day, including friends who were removed since.</summary>
+    public const int MaxGiftReceivers = 3 * MaxFriends;
+
     public int Score { get; init; }
 
     /// <summary>The index of the player's newest level, counted from 0 over the whole map.</summary>
