@@ -6,8 +6,11 @@ internal static class GiftInbox
     /// <summary>The maximum number of days for which a player receives gifts from computer players after a long absence.</summary>
     private const int MaxDaysOfGifts = 7;
 
-    public static IEnumerable<Gift> GetAll(DocumentStore documents, string playerId) =>
-        documents.GetByPrefix<Gift>(KeyPrefix(playerId)).Select(static document => document.Value);
+    /// <summary>
+    /// Returns the oldest gifts, as many as a game can take out with one request. Signing in on many computers can move any number of gifts into an inbox.
+    /// </summary>
+    public static IEnumerable<Gift> GetOldest(DocumentStore documents, string playerId) =>
+        documents.GetFirstByPrefix<Gift>(KeyPrefix(playerId), RewardEndpoints.MaxClaims).Select(static document => document.Value);
 
     public static int Count(DocumentStore documents, string playerId) =>
         documents.Count(KeyPrefix(playerId), KeyPrefix(playerId) + char.MaxValue);

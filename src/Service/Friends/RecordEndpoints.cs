@@ -54,7 +54,7 @@ internal sealed class RecordEndpoints
             [UserInfo, var id] => accounts.FindFriend(accounts.Get(request), id),
             [UserInfo, var id, InvitedFriends] => GetOwnAccount(request, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
             [UserInfo, var id, NearbyPlayers] => accounts.GetNearbyPlayers(GetOwnAccount(request, id)),
-            [Gifts, var id] => GiftInbox.GetAll(service.Documents, GetOwnAccount(request, id).Id),
+            [Gifts, var id] => GiftInbox.GetOldest(service.Documents, GetOwnAccount(request, id).Id),
             _ => throw new BadRequestException("There is no such record"),
         };
         return new(record is null ? null : JsonConvert.SerializeObject(record));
