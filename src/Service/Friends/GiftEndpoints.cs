@@ -67,8 +67,10 @@ internal sealed class GiftEndpoints
         if (ids.Length > RewardEndpoints.MaxClaims) throw new BadRequestException("There are too many ids");
         return service.Documents.RunInTransaction(documents =>
         {
+            // Claim the gifts first. This locks the list of claims, so that the player's other computers can't remove the same gifts at the same time.
+            var ownIds = RewardEndpoints.ClaimAll(documents, player.Id, computerId, RewardEndpoints.GiftKind, ids);
             foreach (var id in ids) GiftInbox.Remove(documents, player.Id, id);
-            return new GiftIds(RewardEndpoints.ClaimAll(documents, player.Id, computerId, RewardEndpoints.GiftKind, ids));
+            return new GiftIds(ownIds);
         });
     }
 

@@ -32,7 +32,15 @@ internal static class GiftInbox
             fromfbPhotoUrl = sender.photoUrl,
         });
 
-    public static void Remove(DocumentStore documents, string playerId, string giftId) => documents.Delete(KeyPrefix(playerId) + giftId);
+    /// <summary>
+    /// Removes a gift. Uses a range that contains only this gift, because <see cref="DocumentStore.Delete"/> would lock its key until the transaction ends.
+    /// PostgreSQL runs out of memory for locks if several players remove a thousand gifts each.
+    /// </summary>
+    public static void Remove(DocumentStore documents, string playerId, string giftId)
+    {
+        var key = KeyPrefix(playerId) + giftId;
+        documents.DeleteRange(key, key + ' ');
+    }
 
     /// <summary>Moves all gifts from one player's inbox to that of another player.</summary>
     public static void MoveAll(DocumentStore documents, string fromId, string toId)
