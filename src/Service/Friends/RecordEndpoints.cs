@@ -81,7 +81,8 @@ internal sealed class RecordEndpoints
                 break;
             case [UserInfo, var id, InvitedFriends]:
                 // The service already knows whom the player has invited. The list is only checked, not stored.
-                if (!values.Properties().All(friend => GetOwnAccount(request, id).Invited.Contains(friend.Name)))
+                var invitedIds = GetOwnAccount(request, id).Invited;
+                if (!values.Properties().All(friend => invitedIds.Contains(friend.Name)))
                     throw new BadRequestException("The list has a player who wasn't invited");
                 break;
             default: throw new BadRequestException("This path can't be written");
