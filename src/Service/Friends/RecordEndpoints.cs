@@ -71,13 +71,16 @@ internal sealed class RecordEndpoints
                 SaveProgress(request, values, change.IsPart);
                 break;
             case [""]:
-                // The request has no path. Instead, each value is named by its own full path. If one of these paths is invalid, GetProgressProperty throws,
+                // The request has no path. Instead, each value is named by its own full path. If one of these paths is invalid, GetProgressName throws,
                 // and nothing is stored.
-                SaveProgress(request, new(values.Properties().Select(GetProgressProperty)), isPart: true);
+                var progress = new JObject();
+                foreach (var (path, value) in values) progress[GetProgressName(path)] = value;
+                SaveProgress(request, progress, isPart: true);
                 break;
             case [UserInfo, var id]:
                 var ownAccount = GetOwnAccount(request, id);
-                accounts.Update(ownAccount.Id, account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
+                var levelAndScore = ServiceRequest.ParseJson<Dictionary<string, string>>(json);
+                accounts.Update(ownAccount.Id, account => UpdateLevelAndScore(account, levelAndScore));
                 break;
             case [UserInfo, var id, InvitedFriends]:
                 // The service already knows whom the player has invited. The list is only checked, not stored.
@@ -90,11 +93,10 @@ internal sealed class RecordEndpoints
         return new();
     }
 
-    /// <summary>Converts a property that is named by its full path, such as "UserData/id/name", to one with a simple name.</summary>
+    /// <summary>Returns the name of a value from its full path, such as "UserData/id/name".</summary>
     /// <exception cref="BadRequestException">The path doesn't belong to a player's progress.</exception>
-    private static JProperty GetProgressProperty(JProperty value) => value.Name.Split('/') is [Progress, _, var name]
-        ? new(name, value.Value)
-        : throw new BadRequestException("This path can't be written");
+    private static string GetProgressName(string path) =>
+        path.Split('/') is [Progress, _, var name] ? name : throw new BadRequestException("This path can't be written");
 
     /// <summary>Stores the progress of the player who sends the request. The player's id in the path is ignored.</summary>
     private void SaveProgress(ServiceRequest request, JObject values, bool isPart)
