@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Pipelines;
 using System.Text;
 using Microsoft.Extensions.FileProviders;
@@ -60,9 +61,11 @@ internal sealed class HttpServer(GameService service, RequestQueue requests, Thr
         ServiceResponse response;
         try
         {
-            request = request with { Body = await ReadBody(httpRequest.BodyReader) };
+            var body = await ReadBody(httpRequest.BodyReader);
             var clientAddress = RequestQueue.GetClientAddress(context);
-            response = await requests.Run(clientAddress, () => service.Handle(request, context.RequestAborted), context.RequestAborted);
+            // Decode the body only when it is the request's turn. Thousands of requests can wait, and the text needs twice as much memory as the bytes.
+            response = await requests.Run(
+                clientAddress, () => service.Handle(request with { Body = Encoding.UTF8.GetString(body) }, context.RequestAborted), context.RequestAborted);
         }
         // Thrown if the request's body is incomplete, too long, or sent too slowly.
         catch (BadHttpRequestException error) { response = service.Reject(request, error.Message, error.StatusCode); }
@@ -76,16 +79,16 @@ internal sealed class HttpServer(GameService service, RequestQueue requests, Thr
     /// Reads the body of a request. Reading ends by itself when the client disconnects. There is no cancellation token, because each disconnect would then
     /// log a long stack trace.
     /// </summary>
-    private static async Task<string> ReadBody(PipeReader body)
+    private static async Task<byte[]> ReadBody(PipeReader body)
     {
         while (true)
         {
             var result = await body.ReadAsync();
             if (result.IsCompleted)
             {
-                var text = Encoding.UTF8.GetString(result.Buffer);
+                var bytes = result.Buffer.ToArray();
                 body.AdvanceTo(result.Buffer.End);
-                return text;
+                return bytes;
             }
             body.AdvanceTo(consumed: result.Buffer.Start, examined: result.Buffer.End);
         }
