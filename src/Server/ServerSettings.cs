@@ -63,6 +63,7 @@ public sealed class ServerSettings
     {
         limits.RejectionStatusCode = StatusCodes.Status429TooManyRequests;
         limits.GlobalLimiter = PartitionedRateLimiter.CreateChained(
+            CreateConcurrencyLimiter(),
             CreateLimiter(static _ => true, CallsASecond, TimeSpan.FromSeconds(1)),
             CreateLimiter(static path => path == PlayerEndpoints.SecretPath, NewPlayersPerMinute, TimeSpan.FromMinutes(1)));
     }
@@ -84,6 +85,10 @@ public sealed class ServerSettings
         if (Files == "") throw new FormatException("\"Files\" names no folder");
         if (CallsAtOnce < 1 || CallsASecond < 1) throw new FormatException("\"CallsAtOnce\" and \"CallsASecond\" have to be at least 1");
     }
+
+    /// <summary>Limits how many requests an address can have open. A client can send them slowly, and each needs memory until it is complete.</summary>
+    private PartitionedRateLimiter<HttpContext> CreateConcurrencyLimiter() => PartitionedRateLimiter.Create<HttpContext, IPAddress>(context =>
+        RateLimitPartition.GetConcurrencyLimiter(RequestQueue.GetClientAddress(context), _ => new() { PermitLimit = CallsAtOnce, QueueLimit = 0 }));
 
     private PartitionedRateLimiter<HttpContext> CreateLimiter(Func<PathString, bool> isLimited, int callsPerPeriod, TimeSpan period)
     {
