@@ -9,10 +9,15 @@ internal static class RewardEndpoints
     public const string TournamentKind = "tournament", GiftKind = "gift";
 
     /// <summary>
-    /// The maximum number of claims that are stored for each kind of reward. Older claims are deleted. An inbox holds half as many gifts, so the
-    /// claim for a gift isn't deleted too early.
+    /// The maximum number of gifts whose claims are stored. Older claims are deleted. An inbox holds half as many gifts, so the claim for a gift isn't
+    /// deleted too early.
     /// </summary>
     public const int MaxClaims = 1000;
+
+    /// <summary>
+    /// The maximum number of claims that are stored for each other kind of reward. Players get these at most once a week, or a few times in all.
+    /// </summary>
+    private const int MaxRareClaims = 200;
 
     /// <summary>How many characters of a computer's id are stored. These are enough to distinguish the few computers of a player.</summary>
     private const int ShortIdLength = 8;
@@ -41,7 +46,8 @@ internal static class RewardEndpoints
         var storedClaims = documents.Get<List<string>>(key) ?? [];
         var ownersByName = storedClaims.Select(static claim => claim.Split(' ')).ToDictionary(static claim => claim[0], static claim => claim[1]);
         var newNames = names.Where(name => ownersByName.TryAdd(name, shortId)).ToList();
-        if (newNames.Count > 0) documents.Set(key, storedClaims.Concat(newNames.Select(name => $"{name} {shortId}")).TakeLast(MaxClaims));
+        var maxCount = kind == GiftKind ? MaxClaims : MaxRareClaims;
+        if (newNames.Count > 0) documents.Set(key, storedClaims.Concat(newNames.Select(name => $"{name} {shortId}")).TakeLast(maxCount));
         return [.. names.Where(name => ownersByName[name] == shortId)];
     }
 }
