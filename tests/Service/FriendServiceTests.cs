@@ -131,6 +131,28 @@ public sealed class FriendServiceTests : IDisposable
         IEnumerable<string> GetInvitedIds(Player player) => Read<Dictionary<string, string>>(player, $"androidUserInfo/{player.Id}/sentInvited")!.Keys;
     }
 
+    /// <summary>Ann has used three computers as different players, each with a hundred friends. Not all of them fit into her merged account.</summary>
+    [Fact]
+    public void FriendsWithoutAPlaceDontKeepADeletedAccount()
+    {
+        var (ann, second, third, shared) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ann"), SignUp("Bob"));
+        foreach (var account in new[] { ann, second, third }) AddFriend(shared, account.Code);
+        var others = new[] { ann, second, third }.SelectMany(account => Enumerable.Range(0, 99).Select(i => AddNewFriend(account, i))).ToArray();
+        var passphrase = Get<Passphrase>(ann.Secret, ComputerPaths.NewPassphrase, new { });
+        foreach (var account in new[] { second, third }) Get<JoinResponse>(account.Secret, ComputerPaths.Join, passphrase);
+        var friendIds = GetFriends(ann).Select(static friend => friend.id).ToHashSet();
+        Assert.Equal(200, friendIds.Count);
+        Assert.Equal([ann.Id], GetFriends(shared).Select(static friend => friend.id));
+        Assert.All(others, other => Assert.Equal(friendIds.Contains(other.Id) ? [ann.Id] : [], GetFriends(other).Select(static friend => friend.id)));
+
+        Player AddNewFriend(Player account, int number)
+        {
+            var friend = SignUp($"P{number}");
+            Assert.Equal(AddFriendStatus.Friends, AddFriend(friend, account.Code));
+            return friend;
+        }
+    }
+
     /// <summary>If a gift can't be stored, it must not count towards the sender's daily limit.</summary>
     [Fact]
     public void AGiftThatCantBeStoredDoesntCount()

@@ -42,15 +42,20 @@ internal sealed class FriendEndpoints
     /// </summary>
     public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
     {
-        // Without a limit, somebody could merge many accounts. Each request for the list of friends then reads thousands of accounts.
-        var freePlaces = PlayerAccount.MaxMergedFriends - remaining.Friends.Count;
-        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null).Take(freePlaces))
+        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
         {
             if (PlayerAccount.Find(documents, id) is not { } friend) continue;
-            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, AtOnce);
-            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
-            remaining.Friends.TryAdd(id, AtOnce);
-            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
+            // Always remove the merged account from the friend's list. Gifts that are sent to a deleted account are lost.
+            var hadFriend = friend.Friends.Remove(merged.Id);
+            var hadInvited = friend.Invited.Remove(merged.Id);
+            // Without a limit, somebody could merge many accounts. Each request for the list of friends then reads thousands of accounts.
+            if (remaining.Friends.ContainsKey(id) || remaining.Friends.Count < PlayerAccount.MaxMergedFriends)
+            {
+                if (hadFriend) friend.Friends.TryAdd(remaining.Id, AtOnce);
+                if (hadInvited) friend.Invited.Add(remaining.Id);
+                remaining.Friends.TryAdd(id, AtOnce);
+                if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
+            }
             friend.Save(documents);
         }
         remaining.Friends.Remove(merged.Id);
