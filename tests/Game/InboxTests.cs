@@ -80,6 +80,19 @@ public class InboxTests : GameTest
         Assert.Equal(coins + 3 * FriendGifts.CoinsPerGift, Coins);
     }
 
+    /// <summary>After a lost response, the game can have more gifts than the service accepts in one request.</summary>
+    [Fact]
+    public void AnyNumberOfGiftsCanBeCollected()
+    {
+        SendGifts(1);
+        LoadGifts();
+        PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 1);
+        Social.Gifts = [.. Enumerable.Range(0, GiftIds.MaxCount + 3).Select(static i => new Gift { id = $"gift-{i}", type = Gift.Coins })];
+        Assert.Equal(GiftIds.MaxCount * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Unclaimed));
+        Assert.Equal(3 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Unclaimed));
+        Assert.Empty(Social.FriendGifts.Unclaimed);
+    }
+
     /// <summary>
     /// Collecting a gift doesn't scroll the list. The inbox is unlocked early by gifts, and stays unlocked when all have been collected.
     /// </summary>

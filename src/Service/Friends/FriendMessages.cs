@@ -56,7 +56,11 @@ public enum GiftStatus { Good = 100, NotFriends = 403, Missing = 404, EnoughToda
 /// <summary>
 /// The request to take gifts out of the inbox, and also the response. The response only lists the gifts that this computer may give to the player.
 /// </summary>
-public sealed record GiftIds(IReadOnlyList<string>? Ids);
+public sealed record GiftIds(IReadOnlyList<string>? Ids)
+{
+    /// <summary>The maximum number of ids in a request.</summary>
+    public const int MaxCount = RewardEndpoints.MaxClaims;
+}
 
 public sealed record ReadRecordRequest(string? Path);
 

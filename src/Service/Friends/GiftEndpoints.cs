@@ -64,7 +64,7 @@ internal sealed class GiftEndpoints
     private GiftIds Take(PlayerAccount player, string computerId, GiftIds request)
     {
         var ids = (request.Ids ?? []).Select(ServiceRequest.ValidateId).Distinct().ToArray();
-        if (ids.Length > RewardEndpoints.MaxClaims) throw new BadRequestException("There are too many ids");
+        if (ids.Length > GiftIds.MaxCount) throw new BadRequestException("There are too many ids");
         return service.Documents.RunInTransaction(documents =>
         {
             // Claim the gifts first. This locks the list of claims, so that the player's other computers can't remove the same gifts at the same time.

@@ -7,10 +7,11 @@ internal static class GiftInbox
     private const int MaxDaysOfGifts = 7;
 
     /// <summary>
-    /// Returns the oldest gifts, as many as a game can take out with one request. Signing in on many computers can move any number of gifts into an inbox.
+    /// Returns the oldest gifts, as many as a game can take out with one request. An inbox can contain more, because merged accounts and gifts from
+    /// computer players have no limit.
     /// </summary>
     public static IEnumerable<Gift> GetOldest(DocumentStore documents, string playerId) =>
-        documents.GetFirstByPrefix<Gift>(KeyPrefix(playerId), RewardEndpoints.MaxClaims).Select(static document => document.Value);
+        documents.GetFirstByPrefix<Gift>(KeyPrefix(playerId), GiftIds.MaxCount).Select(static document => document.Value);
 
     public static int Count(DocumentStore documents, string playerId) =>
         documents.Count(KeyPrefix(playerId), KeyPrefix(playerId) + char.MaxValue);

@@ -9,8 +9,8 @@ internal static class RewardEndpoints
     public const string TournamentKind = "tournament", GiftKind = "gift";
 
     /// <summary>
-    /// The maximum number of gifts whose claims are stored. Older claims are deleted. An inbox holds half as many gifts, so the claim for a gift isn't
-    /// deleted too early.
+    /// The maximum number of gifts whose claims are stored. Older claims are deleted. Friends can fill an inbox only with half as many gifts, so the
+    /// claim for a gift is hardly ever deleted too early.
     /// </summary>
     public const int MaxClaims = 1000;
 

@@ -53,11 +53,12 @@ public sealed class FriendGifts
     /// </param>
     public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
-        // Skips gifts that are already being collected.
-        var ids = gifts.Select(static gift => gift.id!).Except(requestedIds).ToArray();
+        // Skips gifts that are already being collected. After a lost response, there can be more gifts than the service accepts in one request: those
+        // that are stored here, and the next ones of the inbox. The player can collect the rest afterwards.
+        var ids = gifts.Select(static gift => gift.id!).Except(requestedIds).Take(GiftIds.MaxCount).ToArray();
         if (ids.Length == 0) return;
         requestedIds.UnionWith(ids);
-        unconfirmedGifts.Value = [.. unconfirmedGifts.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
+        unconfirmedGifts.Value = [.. unconfirmedGifts.Value.Concat(gifts.IntersectBy(ids, static gift => gift.id)).DistinctBy(static gift => gift.id)];
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
             requestedIds.ExceptWith(ids);
