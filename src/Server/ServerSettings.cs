@@ -34,7 +34,7 @@ public sealed class ServerSettings
 
     // The limits for each client address. The defaults are high enough for a whole school that shares one address.
 
-    /// <summary>How many requests an address can send at once after a pause.</summary>
+    /// <summary>How many requests an address can send at once after a pause, and how many it can have open, including downloads.</summary>
     public int CallsAtOnce { get; set; } = 3000;
 
     /// <summary>How many requests per second an address can send permanently.</summary>
