@@ -57,7 +57,7 @@ public sealed partial class PiggyBankData
     public void Activate(string scene)
     {
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;
-        if (Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
+        if (Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store || MainOffer is null) return;
         var hasReachedLevel = Data.LevelData.CurrentAbsLevel >= ParseNumber(store.PiggyBankBeginLevel);
         IsActive = hasReachedLevel && PurchaseCount < ParseNumber(store.PiggyBankMaxCount);
         if (IsActive) DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
