@@ -155,7 +155,8 @@ public class ButterflyTests : GameTest
 
         static string DescribeProgress() =>
             $"{Level.GetButterflyUnlockLevel(2)} levels, gift {Level.GetButterflyClaimBox(2)}, {Player.CurrencyData.CurrentBalance} coins, "
-            + $"{Player.SkillData.NormalHintRemainCount} hints, {Player.ScoreData.All_PlayerScore} points, {Lives.Current.Count} lives, {Math.Ceiling(Lives.Current.TimeToNextLife.TotalMinutes)} minutes";
+            + $"{Player.SkillData.NormalHintRemainCount} hints, {Player.ScoreData.All_PlayerScore} points, "
+            + $"{Lives.Current.Count} lives, {Math.Ceiling(Lives.Current.TimeToNextLife.TotalMinutes)} minutes";
     }
 
     /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
