@@ -29,6 +29,9 @@ internal static class ButterfliesTool
         [3] = ["halve", "have", "heal", "vale"],
     };
 
+    /// <summary>A word in one of these levels that no other level may contain, since it isn't in answers.txt.</summary>
+    public const string UncommonTutorialWord = "vale";
+
     private static readonly HashSet<string> ThemeWords =
     [
         "flower", "petal", "garden", "wing", "wings", "flutter", "bloom", "rose", "lily", "daisy", "tulip", "leaf", "stem", "seed", "nectar", "honey", "pollen",

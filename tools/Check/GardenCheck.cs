@@ -1,10 +1,11 @@
 using Quillet.Tools.Butterflies;
+using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
 /// <summary>
-/// Simulates a thousand games of each level of the gardens. Careful players look for words with butterflies, careless ones take any word;
-/// careful ones must win more often, and most of them must win.
+/// Checks the crosswords of the gardens, and simulates a thousand games of each level. Careful players look for words with butterflies, careless ones
+/// take any word; careful ones must win more often, and most of them must win.
 /// </summary>
 internal sealed class GardenCheck : ContentCheck
 {
@@ -18,6 +19,7 @@ internal sealed class GardenCheck : ContentCheck
 
     public override IEnumerable<string> FindErrors(string root)
     {
+        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
         var previousWins = double.MaxValue;
         for (var garden = 0; garden < GardenFiles.GardenCount; garden++)
         {
@@ -27,7 +29,8 @@ internal sealed class GardenCheck : ContentCheck
             foreach (var (index, level) in levels.Index())
             {
                 var name = $"garden {garden + 1}, level {index + 1}";
-                foreach (var error in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {error}";
+                var exception = level.IsTutorial ? ButterfliesTool.UncommonTutorialWord : null;
+                foreach (var error in rules.FindCrosswordErrors(level.Level, exception: exception)) yield return $"{name}: {error}";
                 var careful = level.CountWins(Players, careful: true);
                 var careless = level.CountWins(Players, careful: false);
                 wins += careful;

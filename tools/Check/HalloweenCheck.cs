@@ -1,4 +1,6 @@
 using Quillet.Tools.Halloween;
+using Quillet.Tools.Levels;
+using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
@@ -14,14 +16,12 @@ internal sealed class HalloweenCheck : ContentCheck
     {
         var levels = Nights.Read(root);
         if (levels.Length != Nights.LevelCount) yield return $"there are {levels.Length} levels instead of {Nights.LevelCount}";
-        var themeWords = HalloweenTool.ReadWords(root).Select(static word => word.ToUpperInvariant()).ToHashSet();
+        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var themeWords = HalloweenTool.ReadWords(root);
         var boards = levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()));
         foreach (var repeated in boards.Where(static board => board.Value > 1)) yield return $"{repeated.Key} comes twice";
         foreach (var (index, level) in levels.Index())
-        {
-            foreach (var error in LevelRules.FindGridErrors(level.Level)) yield return $"level {index + 1}: {error}";
-            if (!level.Level.Words.Any(word => themeWords.Contains(word.Word))) yield return $"level {index + 1} has no Halloween word";
-        }
+            foreach (var error in FindBoardErrors(level.Level, rules, themeWords)) yield return $"level {index + 1}: {error}";
         foreach (var (day, turn, careful, careless) in Nights.PlayAllTurns(root))
         {
             var minCareful = MinCarefulFirstNight - (MinCarefulFirstNight - MinCarefulLastNight) * (day - 1) / (Nights.NightCount - 1);
@@ -29,6 +29,13 @@ internal sealed class HalloweenCheck : ContentCheck
             if (day == 1 && careless is < MinCareless or > MaxCareless)
                 yield return $"night {day}, turn {turn}: {careless} of 1000 careless players finish it";
         }
+    }
+
+    /// <summary>Checks a board without regard to moves, butterflies and other levels.</summary>
+    public static IEnumerable<string> FindBoardErrors(Level board, LevelRules rules, string[] themeWords)
+    {
+        foreach (var error in rules.FindCrosswordErrors(board)) yield return error;
+        if (!board.Words.Any(word => themeWords.Contains(word.Word.ToLowerInvariant()))) yield return "there is no Halloween word";
     }
 
     public override IEnumerable<string> GetSummary(string root) => Nights.Report(root);

@@ -139,7 +139,7 @@ public sealed class LevelRules(Lexicon lexicon)
         if (words.Count(IsUncommon) > MaxUncommonWords) yield return $"too many uncommon words: {string.Join(' ', words.Where(IsUncommon))}";
         if (level.Words.SkipLast(1).Any(word => word.HasCoins)) yield return "only the last answer may carry coins";
         if (index + 1 == HintTutorialLevel && words.Length < MinHintTutorialWords) yield return "one hint for every word would nearly end this level";
-        foreach (var text in FindCrosswordErrors(level, MaxRows, MaxColumns)) yield return text;
+        foreach (var text in FindCrosswordErrors(level)) yield return text;
     }
 
     /// <summary>Whether the level has fewer letters or words than levels of this part of the map should have.</summary>
@@ -150,7 +150,8 @@ public sealed class LevelRules(Lexicon lexicon)
     }
 
     /// <summary>Checks the rules that apply to crosswords in all modes: allowed words that the wheel can spell, and a connected board.</summary>
-    public IEnumerable<string> FindCrosswordErrors(Level level, int maxRows, int maxColumns)
+    /// <param name="exception">A word that the level may contain although it isn't one of the <see cref="Lexicon.AnswerWords"/>.</param>
+    public IEnumerable<string> FindCrosswordErrors(Level level, int maxRows = MaxRows, int maxColumns = MaxColumns, string? exception = null)
     {
         var letters = Spelling.SortLetters(level.Letters);
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
@@ -158,7 +159,7 @@ public sealed class LevelRules(Lexicon lexicon)
         foreach (var word in words)
         {
             if (!Spelling.CanSpell(letters, Spelling.SortLetters(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
-            if (!lexicon.AnswerWords.Contains(word)) yield return $"{word} is no word for a grid";
+            if (word != exception && !lexicon.AnswerWords.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.BonusWords.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
         if (lexicon.IsWheelRefused(letters.ToLowerInvariant())) yield return "the letters of the wheel spell a refused word";
@@ -170,7 +171,7 @@ public sealed class LevelRules(Lexicon lexicon)
     private bool IsUncommon(string word) => lexicon.GetGrade(word) >= UncommonGrade;
 
     /// <summary>Checks that the board is connected and well filled, that crossing words share a letter, and that there are no accidental words.</summary>
-    internal static IEnumerable<string> FindGridErrors(Level level, int maxRows = MaxRows, int maxColumns = MaxColumns)
+    private static IEnumerable<string> FindGridErrors(Level level, int maxRows, int maxColumns)
     {
         if (level.Rows > maxRows || level.Columns > maxColumns) yield return $"{level.Rows} x {level.Columns} cells are too many";
         var cells = new Dictionary<(int Row, int Column), char>();

@@ -35,12 +35,7 @@ internal sealed class PostcardCheck : ContentCheck
         {
             if (levels.Count != Place.LevelsPerPlace) yield return $"{place.Name} has {levels.Count} levels";
             foreach (var level in levels)
-            {
-                foreach (var error in rules.FindCrosswordErrors(level, LevelRules.MaxRows, LevelRules.MaxColumns))
-                    yield return $"level {level.Number}: {error}";
-                if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant())))
-                    yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
-            }
+                foreach (var error in FindLevelErrors(level, rules, place)) yield return $"level {level.Number} ({level.Letters}): {error}";
         }
         foreach (var error in TableCheck.FindWheelErrors(places.Select(static place => place.PanColor))) yield return error;
         if (!PostcardsTool.SuitsGuide(all[0][1].Words)) yield return "the second level doesn't suit its guide";
@@ -70,6 +65,13 @@ internal sealed class PostcardCheck : ContentCheck
         yield return $"Pigs in a level: {players.Min(static player => player.Pigs.Min())} to {players.Max(static player => player.Pigs.Max())}";
         foreach (var (number, worth) in GetSectionCoins(config, players).Index())
             yield return $"Levels {number * SectionLength + 1} to {(number + 1) * SectionLength} bring {worth:0} coins";
+    }
+
+    /// <summary>Checks a level without regard to its difficulty and the other levels.</summary>
+    public static IEnumerable<string> FindLevelErrors(Level level, LevelRules rules, Place place)
+    {
+        foreach (var error in rules.FindCrosswordErrors(level)) yield return error;
+        if (!level.Words.Any(word => place.Words.Contains(word.Word.ToLowerInvariant()))) yield return $"there is no word of {place.Name}";
     }
 
     private static IEnumerable<string> FindBoxErrors(GoldPigConfigData config)
