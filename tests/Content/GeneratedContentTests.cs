@@ -1,48 +1,94 @@
+using Quillet.Tools.Butterflies;
+using Quillet.Tools.Check;
+using Quillet.Tools.Halloween;
 using Quillet.Tools.Levels;
+using Quillet.Tools.Postcards;
 using Quillet.Tools.Puzzles;
 using Quillet.Tools.Quests;
 using Quillet.Tools.Tables;
 
 namespace Quillet.Tests.Content;
 
-/// <summary>Generates content again from its sources. The test fails if only the sources or only the shipped files were changed.</summary>
+/// <summary>Generates content again from its sources, in a copy of the project's folder.</summary>
 public sealed class GeneratedContentTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-generated-").FullName;
     private readonly string originalDirectory = Environment.CurrentDirectory;
 
     /// <summary>The folders of content whose files are generated again.</summary>
-    private static readonly string[] GeneratedFolders = ["config", "dailylevel", "extraword", "level"];
+    private static readonly string[] GeneratedFolders = ["config", "dailylevel", "extraword", "goldpiglevel", "level"];
 
     private static string Shipped => Path.Combine(ContentTests.Root, "content");
 
+    private string Generated => Path.Combine(folder, "content");
+
+    public GeneratedContentTests()
+    {
+        CopyFolder("tools", copiedParts: ["Words"]);
+        // These files are copied, because the tools read existing levels before they write them again.
+        CopyFolder("content", copiedParts: GeneratedFolders);
+        Environment.CurrentDirectory = folder;
+    }
+
+    /// <summary>Fails if only the sources or only the shipped files were changed.</summary>
     [Fact]
     public void LevelsTablesQuestsAndPuzzlesMatchTheirSources()
     {
-        Directory.CreateSymbolicLink(Path.Combine(folder, "tools"), Path.Combine(ContentTests.Root, "tools"));
-        var content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
-        foreach (var part in Directory.GetDirectories(Shipped).Where(static part => !GeneratedFolders.Contains(Path.GetFileName(part))))
-            Directory.CreateSymbolicLink(Path.Combine(content, Path.GetFileName(part)), part);
-        // These files are copied, because the tools read existing levels before they write them again.
-        foreach (var file in FindGeneratedFiles(Shipped))
-        {
-            var copy = Path.Combine(content, Path.GetRelativePath(Shipped, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
-        }
+        Assert.Equal([0, 0, 0, 0, 0, 0],
+            [LevelsTool.Run([]), DailyLevels.Run([]), PostcardsTool.Run([]), TablesTool.Run([]), QuestsTool.Run([]), PuzzlesTool.Run([])]);
 
-        Environment.CurrentDirectory = folder;
-        Assert.Equal([0, 0, 0, 0, 0], [LevelsTool.Run([]), DailyLevels.Run([]), TablesTool.Run([]), QuestsTool.Run([]), PuzzlesTool.Run([])]);
-
-        Assert.All(FindGeneratedFiles(content), file =>
+        Assert.All(GeneratedFolders.SelectMany(name => Directory.GetFiles(Path.Combine(Generated, name), "*", SearchOption.AllDirectories)), file =>
         {
-            var shipped = Path.Combine(Shipped, Path.GetRelativePath(content, file));
+            var shipped = Path.Combine(Shipped, Path.GetRelativePath(Generated, file));
             Assert.Equal(File.ReadAllText(shipped), File.ReadAllText(file));
         });
     }
 
-    private static IEnumerable<string> FindGeneratedFiles(string content) =>
-        GeneratedFolders.SelectMany(name => Directory.GetFiles(Path.Combine(content, name), "*", SearchOption.AllDirectories));
+    /// <summary>Players of all modes keep the levels without the word.</summary>
+    [Fact]
+    public void RemovedWordIsFoundAndChangesOnlyLevelsThatContainIt()
+    {
+        Level[] gardensAndNights = [.. Enumerable.Range(0, GardenFiles.GardenCount).SelectMany(ReadGarden), .. Nights.Read(".").Select(static level => level.Level)];
+        Level[] before = [.. ReadOtherLevels(), .. gardensAndNights];
+        var answers = Path.Combine("tools", "Words", "answers.txt");
+        File.WriteAllText(answers, File.ReadAllText(answers).Replace(" flow ", " "));
+
+        Assert.All(["levels", "dailypuzzles", "gardens", "halloween", "postcards"], static name =>
+            Assert.Contains(ContentCheck.All.Single(check => check.Name == name).FindErrors("."), static error => error.Contains("flow is no word")));
+        Assert.Equal([0, 0, 0], [LevelsTool.Run([]), DailyLevels.Run([]), PostcardsTool.Run([])]);
+        Level[] after = [.. ReadOtherLevels(), .. ButterfliesTool.CreateBoards(), .. HalloweenTool.CreateBoards()];
+
+        Assert.Equal(before.Length, after.Length);
+        var changedLevels = before.Zip(after).Where(static level => !level.First.Answers.SequenceEqual(level.Second.Answers)).Select(static level => level.First);
+        Assert.Equal(before.Where(HasFlow), changedLevels);
+        Assert.DoesNotContain(after, HasFlow);
+
+        static IEnumerable<Level> ReadGarden(int garden) => GardenFiles.Read(".", garden).Select(static level => level.Level);
+        static bool HasFlow(Level level) => level.Words.Any(static word => word.Word == "FLOW");
+    }
+
+    /// <summary>Returns the levels of the road, the daily puzzles and the postcards.</summary>
+    private static IEnumerable<Level> ReadOtherLevels() =>
+    [
+        .. LevelFiles.All.SelectMany(static place => LevelFiles.Read(LevelFiles.GetPath(".", place.World, place.Place))),
+        .. Enumerable.Range(1, DailyLevels.DayCount).Select(static day => DailyLevels.Read(".", day)),
+        .. Place.Read(".").SelectMany(static place => LevelFiles.Read(Place.GetPath(".", place))),
+    ];
+
+    /// <summary>Copies the given parts of one of the project's folders, and links the others.</summary>
+    private void CopyFolder(string name, string[] copiedParts)
+    {
+        var original = Path.Combine(ContentTests.Root, name);
+        Directory.CreateDirectory(Path.Combine(folder, name));
+        foreach (var part in Directory.GetDirectories(original).Where(part => !copiedParts.Contains(Path.GetFileName(part))))
+            Directory.CreateSymbolicLink(Path.Combine(folder, name, Path.GetFileName(part)), part);
+        foreach (var file in copiedParts.SelectMany(part => Directory.GetFiles(Path.Combine(original, part), "*", SearchOption.AllDirectories)))
+        {
+            var copy = Path.Combine(folder, name, Path.GetRelativePath(original, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
 
     public void Dispose()
     {

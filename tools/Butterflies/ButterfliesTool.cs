@@ -5,8 +5,8 @@ using Quillet.Tools.Words;
 namespace Quillet.Tools.Butterflies;
 
 /// <summary>
-/// Generates the levels of the gardens. Later gardens have larger boards. The number of butterflies to catch is found by simulation, so that
-/// careful players win as often as intended.
+/// Generates the levels of the gardens. Existing boards that are still valid stay as they are. Later gardens have larger boards. The number of
+/// butterflies to catch is found by simulation, so that careful players win as often as intended.
 /// </summary>
 internal static class ButterfliesTool
 {
@@ -21,12 +21,14 @@ internal static class ButterfliesTool
     /// <summary>From this garden on, difficulty varies more within each garden.</summary>
     private const int FirstWavyGarden = 6;
 
-    /// <summary>The words of levels that teach the game. At the start, a butterfly sits on the first letter of the first word.</summary>
+    /// <summary>
+    /// The words of levels that teach the game, by the number of the level. At the start, a butterfly sits on the first letter of the first word.
+    /// </summary>
     private static readonly Dictionary<int, string[]> TutorialWords = new()
     {
-        [0] = ["show", "how", "who", "sow"],
-        [2] = ["cat", "cart", "rat", "car"],
-        [3] = ["halve", "have", "heal", "vale"],
+        [1] = ["show", "how", "who", "sow"],
+        [3] = ["cat", "cart", "rat", "car"],
+        [4] = ["halve", "have", "heal", "vale"],
     };
 
     /// <summary>A word in one of these levels that no other level may contain, since it isn't in answers.txt.</summary>
@@ -40,14 +42,36 @@ internal static class ButterfliesTool
 
     public static int Run(string[] _)
     {
-        var generator = new LevelGenerator(new Lexicon(Path.Combine("tools", "Words")), [ThemeWords]);
-        for (var garden = 0; garden < GardenFiles.GardenCount; garden++)
+        foreach (var (garden, boards) in CreateBoards().Chunk(GardenFiles.LevelsPerGarden).Index())
         {
-            var levels = Enumerable.Range(0, GardenFiles.LevelsPerGarden).Select(index => CreateLevel(generator, garden, index)).ToArray();
+            var levels = boards.Select((board, index) => CreateLevel(board, garden, index)).ToArray();
             GardenFiles.Write(garden, levels);
             foreach (var level in levels) Console.WriteLine(Describe(level));
         }
         return 0;
+    }
+
+    /// <summary>Returns the boards of all gardens, numbered from 1 on. Existing ones that are still valid stay as they are.</summary>
+    public static Level[] CreateBoards()
+    {
+        var lexicon = new Lexicon(Path.Combine("tools", "Words"));
+        var generator = new LevelGenerator(lexicon, [ThemeWords]);
+        var rules = new LevelRules(lexicon);
+        var existingBoards = from garden in Enumerable.Range(0, GardenFiles.GardenCount)
+                             where File.Exists(GardenFiles.GetPath(".", garden))
+                             from level in GardenFiles.Read(".", garden)
+                             select level.Level with { Number = garden * GardenFiles.LevelsPerGarden + level.Level.Number };
+        foreach (var board in existingBoards.Where(IsValid)) generator.Keep(board);
+        var numbers = Enumerable.Range(1, GardenFiles.GardenCount * GardenFiles.LevelsPerGarden);
+        return [.. numbers.Select(number => generator.TakeKeptLevel() ?? CreateBoard(number))];
+
+        bool IsValid(Level board) =>
+            TutorialWords.TryGetValue(board.Number, out var words)
+                ? board.ConsistsOf(words)
+                : CreateSpec(GetDifficulty(board.Number)).IsMetBy(board) && !rules.FindCrosswordErrors(board).Any();
+
+        Level CreateBoard(int number) =>
+            TutorialWords.TryGetValue(number, out var words) ? generator.Create(words) : generator.Create(CreateSpec(GetDifficulty(number)), 0);
     }
 
     public static string Describe(GardenLevel level) =>
@@ -56,14 +80,10 @@ internal static class ButterfliesTool
             + $"{level.CountWins(Players, careful: false) * 100 / Players,3} % of careless ones";
 
     /// <param name="index">The level's index in its garden.</param>
-    private static GardenLevel CreateLevel(LevelGenerator generator, int garden, int index)
+    private static GardenLevel CreateLevel(Level board, int garden, int index)
     {
-        var number = garden * GardenFiles.LevelsPerGarden + index;
-        var words = garden == 0 ? TutorialWords.GetValueOrDefault(index) : null;
-        var progress = Math.Min(number / ClimbingLevels, 1);
-        // Each garden begins with easier levels and ends with harder ones.
-        var difficulty = Math.Clamp(progress + (index - 4) * (garden < FirstWavyGarden ? 0.03 : 0.06), 0, 1);
-        var board = words is not null ? generator.Create(words) : generator.Create(CreateSpec(difficulty), 0);
+        var words = TutorialWords.GetValueOrDefault(board.Number);
+        var difficulty = GetDifficulty(board.Number);
         // Levels are numbered within their file, from 1 on.
         board = board with { Number = index + 1 };
         var butterflies = words is null
@@ -80,6 +100,15 @@ internal static class ButterfliesTool
         while (garden == 0 && level.CountWins(Players, careful: false) < GardenCheck.MinFirstWinShare * Players)
             level = words is null ? level with { Target = level.Target - 1 } : level with { Moves = level.Moves + 1 };
         return level;
+    }
+
+    /// <summary>Returns a difficulty from 0 to 1. Each garden begins with easier levels and ends with harder ones.</summary>
+    /// <param name="number">Counted from 1 over all gardens.</param>
+    private static double GetDifficulty(int number)
+    {
+        var (garden, index) = Math.DivRem(number - 1, GardenFiles.LevelsPerGarden);
+        var progress = Math.Min((number - 1) / ClimbingLevels, 1);
+        return Math.Clamp(progress + (index - 4) * (garden < FirstWavyGarden ? 0.03 : 0.06), 0, 1);
     }
 
     /// <param name="difficulty">From 0 to 1.</param>

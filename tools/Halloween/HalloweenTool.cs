@@ -1,12 +1,14 @@
 using Quillet.Tools.Butterflies;
+using Quillet.Tools.Check;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Halloween;
 
 /// <summary>
-/// Generates the levels of the Halloween nights. Each board is built around a Halloween word. The number of moves and butterflies is found by
-/// simulation, so that careful and careless players win as often as <see cref="Nights.GetTargetWinShares"/> says.
+/// Generates the levels of the Halloween nights. Each board is built around a Halloween word, and existing boards that are still valid stay as they
+/// are. The number of moves and butterflies is found by simulation, so that careful and careless players win as often as
+/// <see cref="Nights.GetTargetWinShares"/> says.
 /// </summary>
 internal static class HalloweenTool
 {
@@ -14,11 +16,7 @@ internal static class HalloweenTool
 
     public static int Run(string[] _)
     {
-        var lexicon = new Lexicon(Path.Combine("tools", "Words"));
-        var generator = new LevelGenerator(lexicon, [new HashSet<string>()]);
-        var boards = ReadWords(".").Where(lexicon.AnswerWords.Contains).Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
-            .DistinctBy(static level => Spelling.SortLetters(level.Letters)).Take(Nights.LevelCount)
-            .OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
+        var boards = CreateBoards();
         if (boards.Length < Nights.LevelCount)
         {
             Console.WriteLine($"Only {boards.Length} Halloween words make a level, not {Nights.LevelCount}.");
@@ -26,10 +24,34 @@ internal static class HalloweenTool
         }
         var levels = new GardenLevel[Nights.LevelCount];
         Parallel.For(0, levels.Length, new ParallelOptions { MaxDegreeOfParallelism = 2 },
-            number => levels[number] = FindBestSettings(boards[number] with { Number = number + 1 }, number));
+            number => levels[number] = FindBestSettings(boards[number], number));
         Nights.Write(levels);
         foreach (var line in Nights.Report(".")) Console.WriteLine(line);
         return 0;
+    }
+
+    /// <summary>Returns the boards of all levels. Existing ones that are still valid stay as they are, and new ones take the places of the others.</summary>
+    public static Level[] CreateBoards()
+    {
+        var lexicon = new Lexicon(Path.Combine("tools", "Words"));
+        var generator = new LevelGenerator(lexicon, [new HashSet<string>()]);
+        var rules = new LevelRules(lexicon);
+        var themeWords = ReadWords(".");
+        Level[] existingBoards = File.Exists(Nights.GetPath(".")) ? [.. Nights.Read(".").Select(static level => level.Level)] : [];
+        var validBoards = existingBoards.Where(board => !HalloweenCheck.FindBoardErrors(board, rules, themeWords).Any()).ToArray();
+        var usedWheels = validBoards.Select(GetSortedLetters).ToHashSet();
+        // If possible, a new board has as many letters as the one that it replaces: the first nights have small wheels.
+        var neededLengths = existingBoards.Except(validBoards).Select(static board => board.Letters.Length).ToHashSet();
+        var newBoards = themeWords.Where(word => lexicon.AnswerWords.Contains(word) && !usedWheels.Contains(Spelling.SortLetters(word)))
+            .OrderByDescending(word => neededLengths.Contains(word.Length))
+            .Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
+            .DistinctBy(GetSortedLetters).Take(Nights.LevelCount - validBoards.Length)
+            .OrderBy(static board => board.Letters.Length).ThenBy(static board => board.Words.Count);
+        var freeNumbers = Enumerable.Range(1, Nights.LevelCount).Except(validBoards.Select(static board => board.Number));
+        var numberedBoards = freeNumbers.Zip(newBoards, static (number, board) => board with { Number = number });
+        return [.. validBoards.Concat(numberedBoards).OrderBy(static board => board.Number)];
+
+        static string GetSortedLetters(Level board) => Spelling.SortLetters(board.Letters.ToLowerInvariant());
     }
 
     public static string[] ReadWords(string root) =>

@@ -16,6 +16,9 @@ public sealed record Level(
     [JsonIgnore]
     public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
 
+    /// <summary>Whether the board contains exactly these words, which are in lower case.</summary>
+    public bool ConsistsOf(IEnumerable<string> words) => Words.Select(static word => word.Word.ToLowerInvariant()).Order().SequenceEqual(words.Order());
+
     /// <summary>Creates the cells of the board for the rules of the gardens and the postcards. The second result holds the cells of each word.</summary>
     public (SortedDictionary<(int Row, int Column), Spot> Spots, Spot[][] Words) CreateSpots()
     {

@@ -56,9 +56,7 @@ internal static class LevelsTool
         {
             var index = level.Number - 1;
             if (index >= specs.Length || rules.FindLevelErrors(level, index).Any()) return false;
-            return index < firstLevels.Length
-                ? level.Words.Select(static word => word.Word.ToLowerInvariant()).Order().SequenceEqual(firstLevels[index].Order())
-                : specs[index].IsMetBy(level);
+            return index < firstLevels.Length ? level.ConsistsOf(firstLevels[index]) : specs[index].IsMetBy(level);
         }
     }
 

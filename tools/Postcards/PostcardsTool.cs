@@ -4,12 +4,15 @@ using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Postcards;
 
-/// <summary>Generates the levels of the postcards, ten for each.</summary>
+/// <summary>Generates the levels of the postcards, ten for each. Existing levels that are still valid stay as they are.</summary>
 internal static class PostcardsTool
 {
     private const double ThemeWeight = 12;
 
-    /// <summary>The words of the second level, in which a guide explains the pigs.</summary>
+    /// <summary>The number of the level in which a guide explains the pigs.</summary>
+    private const int GuidedLevel = 2;
+
+    /// <summary>The words of the guided level.</summary>
     private static readonly string[] GuidedWords = ["diver", "red", "dive", "ride", "drive"];
 
     public static int Run(string[] _)
@@ -35,18 +38,35 @@ internal static class PostcardsTool
     {
         var generator = new LevelGenerator(lexicon, [.. places.Select(static place => place.Words)], ThemeWeight);
         var rules = new LevelRules(lexicon);
-        var guidedLevel = generator.Create(GuidedWords, SuitsGuide);
+        var existingPlaces = places.Where(static place => File.Exists(Place.GetPath(".", place))).ToArray();
+        foreach (var place in existingPlaces)
+            foreach (var level in LevelFiles.Read(Place.GetPath(".", place)).Where(level => IsValid(level, place)))
+                generator.Keep(level with { Number = GetCreationNumber(level.Number) });
+        var guidedLevel = generator.TakeKeptLevel() ?? generator.Create(GuidedWords, SuitsGuide);
         foreach (var place in places)
         {
             var hasGuidedLevel = place.Number == 0;
             var newLevelCount = hasGuidedLevel ? Place.LevelsPerPlace - 1 : Place.LevelsPerPlace;
-            var levels = Enumerable.Range(0, newLevelCount).Select(index => generator.Create(CreateSpec(place.Number, index), place.Number))
-                .OrderBy(rules.GetEffort).ToList();
-            if (hasGuidedLevel) levels.Insert(1, guidedLevel);
+            var levels = Enumerable.Range(0, newLevelCount)
+                .Select(index => generator.TakeKeptLevel() ?? generator.Create(CreateSpec(place.Number, index), place.Number)).ToList();
+            // Existing levels keep their numbers, so a new one takes the place of the old one.
+            if (!existingPlaces.Contains(place)) levels = [.. levels.OrderBy(rules.GetEffort)];
+            if (hasGuidedLevel) levels.Insert(GuidedLevel - 1, guidedLevel);
             var firstNumber = place.Number * Place.LevelsPerPlace + 1;
             LevelFiles.Write(Place.GetPath(".", place), levels.Select((level, index) => level with { Number = firstNumber + index }));
         }
+
+        bool IsValid(Level level, Place place)
+        {
+            if (level.Number == GuidedLevel) return level.ConsistsOf(GuidedWords) && SuitsGuide(level.Words);
+            // Levels are sorted, so this one may meet the requirements of another index.
+            return Enumerable.Range(0, Place.LevelsPerPlace).Any(index => CreateSpec(place.Number, index).IsMetBy(level))
+                && !PostcardCheck.FindLevelErrors(level, rules, place).Any();
+        }
     }
+
+    /// <summary>Returns when a level is created, counted from 1: the guided level comes before all others.</summary>
+    private static int GetCreationNumber(int number) => number switch { < GuidedLevel => number + 1, GuidedLevel => 1, _ => number };
 
     /// <summary>Difficulty rises from postcard to postcard, and within each of them.</summary>
     private static LevelSpec CreateSpec(int place, int index)
