@@ -48,8 +48,8 @@ public sealed class GeneratedContentTests : IDisposable
     [Fact]
     public void RemovedWordIsFoundAndChangesOnlyLevelsThatContainIt()
     {
-        Level[] gardensAndNights = [.. Enumerable.Range(0, GardenFiles.GardenCount).SelectMany(ReadGarden), .. Nights.Read(".").Select(static level => level.Level)];
-        Level[] before = [.. ReadOtherLevels(), .. gardensAndNights];
+        var gardenLevels = Enumerable.Range(0, GardenFiles.GardenCount).SelectMany(static garden => GardenFiles.Read(".", garden));
+        Level[] before = [.. ReadOtherLevels(), .. gardenLevels.Concat(Nights.Read(".")).Select(static level => level.Level)];
         var answers = Path.Combine("tools", "Words", "answers.txt");
         File.WriteAllText(answers, File.ReadAllText(answers).Replace(" flow ", " "));
 
@@ -59,11 +59,10 @@ public sealed class GeneratedContentTests : IDisposable
         Level[] after = [.. ReadOtherLevels(), .. ButterfliesTool.CreateBoards(), .. HalloweenTool.CreateBoards()];
 
         Assert.Equal(before.Length, after.Length);
-        var changedLevels = before.Zip(after).Where(static level => !level.First.Answers.SequenceEqual(level.Second.Answers)).Select(static level => level.First);
+        var changedLevels = before.Where((level, i) => !level.Answers.SequenceEqual(after[i].Answers));
         Assert.Equal(before.Where(HasFlow), changedLevels);
         Assert.DoesNotContain(after, HasFlow);
 
-        static IEnumerable<Level> ReadGarden(int garden) => GardenFiles.Read(".", garden).Select(static level => level.Level);
         static bool HasFlow(Level level) => level.Words.Any(static word => word.Word == "FLOW");
     }
 

@@ -47,8 +47,7 @@ public class FriendCodeTests : SeveralComputersTest
         Assert.Empty(Player.FireBaseData.Friends);
 
         EnterCode("ABCD-2345", "Nobody has this code.");
-        // The code as Ben's game shows it.
-        EnterCode(string.Join('-', ben.Code.Chunk(4).Select(static letters => new string(letters))), "You're already friends.");
+        EnterCode(FriendCodes.FormatCode(ben.Code), "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         Dialogs.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);

@@ -1,4 +1,5 @@
 using Quillet.Tools.Puzzles;
+using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
@@ -29,4 +30,7 @@ public abstract class ContentCheck
 
     /// <summary>Returns statistics about content without errors, line by line.</summary>
     public virtual IEnumerable<string> GetSummary(string root) => [];
+
+    /// <summary>Creates the rules for crosswords from the project's word lists.</summary>
+    protected static LevelRules CreateRules(string root) => new(new Lexicon(Path.Combine(root, "tools", "Words")));
 }

@@ -25,7 +25,7 @@ internal sealed class DailyPuzzleCheck : ContentCheck
 
     private static IEnumerable<string> FindLevelErrors(string root, int[] days)
     {
-        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var rules = CreateRules(root);
         var themes = DailyLevels.ReadThemes(root);
         foreach (var day in days)
         {

@@ -1,5 +1,4 @@
 using Quillet.Tools.Butterflies;
-using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
@@ -19,7 +18,7 @@ internal sealed class GardenCheck : ContentCheck
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var rules = CreateRules(root);
         var previousWins = double.MaxValue;
         for (var garden = 0; garden < GardenFiles.GardenCount; garden++)
         {
@@ -29,8 +28,8 @@ internal sealed class GardenCheck : ContentCheck
             foreach (var (index, level) in levels.Index())
             {
                 var name = $"garden {garden + 1}, level {index + 1}";
-                var exception = level.IsTutorial ? ButterfliesTool.UncommonTutorialWord : null;
-                foreach (var error in rules.FindCrosswordErrors(level.Level, exception: exception)) yield return $"{name}: {error}";
+                var allowedWord = level.IsTutorial ? ButterfliesTool.UncommonTutorialWord : null;
+                foreach (var error in rules.FindCrosswordErrors(level.Level, allowedWord: allowedWord)) yield return $"{name}: {error}";
                 var careful = level.CountWins(Players, careful: true);
                 var careless = level.CountWins(Players, careful: false);
                 wins += careful;

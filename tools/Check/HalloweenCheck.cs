@@ -1,6 +1,5 @@
 using Quillet.Tools.Halloween;
 using Quillet.Tools.Levels;
-using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
@@ -16,7 +15,7 @@ internal sealed class HalloweenCheck : ContentCheck
     {
         var levels = Nights.Read(root);
         if (levels.Length != Nights.LevelCount) yield return $"there are {levels.Length} levels instead of {Nights.LevelCount}";
-        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var rules = CreateRules(root);
         var themeWords = HalloweenTool.ReadWords(root);
         var boards = levels.CountBy(static level => string.Join(' ', level.Level.Words.Select(static word => word.Word).Order()));
         foreach (var repeated in boards.Where(static board => board.Value > 1)) yield return $"{repeated.Key} comes twice";

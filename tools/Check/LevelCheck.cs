@@ -50,8 +50,6 @@ internal sealed class LevelCheck : ContentCheck
     private static string FormatCounts<T>(string title, IEnumerable<KeyValuePair<T, int>> counts) =>
         $"{title}: {string.Join(", ", counts.Select(count => $"{count.Key} {count.Value}"))}";
 
-    private static LevelRules CreateRules(string root) => new(new Lexicon(Path.Combine(root, "tools", "Words")));
-
     private static IReadOnlyList<Level>[] Read(string root) =>
         [.. LevelFiles.All.Select(place => LevelFiles.Read(LevelFiles.GetPath(root, place.World, place.Place)))];
 }

@@ -82,7 +82,7 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>Returns the bonus words that people know and that the level's letters spell.</summary>
     public IEnumerable<string> GetRemainingBonusWords(Level level)
     {
-        var letters = Spelling.SortLetters(level.Letters.ToLowerInvariant());
+        var letters = level.SortedLetters;
         var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
         var shortest = answers.Min(word => word.Length);
         return knownBonusWords.Where(word => word.Word.Length >= shortest && Spelling.CanSpell(letters, word.Sorted) && !answers.Contains(word.Word))
@@ -150,8 +150,8 @@ public sealed class LevelRules(Lexicon lexicon)
     }
 
     /// <summary>Checks the rules that apply to crosswords in all modes: allowed words that the wheel can spell, and a connected board.</summary>
-    /// <param name="exception">A word that the level may contain although it isn't one of the <see cref="Lexicon.AnswerWords"/>.</param>
-    public IEnumerable<string> FindCrosswordErrors(Level level, int maxRows = MaxRows, int maxColumns = MaxColumns, string? exception = null)
+    /// <param name="allowedWord">A word that the level may contain although it isn't one of the <see cref="Lexicon.AnswerWords"/>.</param>
+    public IEnumerable<string> FindCrosswordErrors(Level level, int maxRows = MaxRows, int maxColumns = MaxColumns, string? allowedWord = null)
     {
         var letters = Spelling.SortLetters(level.Letters);
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
@@ -159,10 +159,10 @@ public sealed class LevelRules(Lexicon lexicon)
         foreach (var word in words)
         {
             if (!Spelling.CanSpell(letters, Spelling.SortLetters(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
-            if (word != exception && !lexicon.AnswerWords.Contains(word)) yield return $"{word} is no word for a grid";
+            if (word != allowedWord && !lexicon.AnswerWords.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.BonusWords.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
-        if (lexicon.IsWheelRefused(letters.ToLowerInvariant())) yield return "the letters of the wheel spell a refused word";
+        if (lexicon.IsWheelRefused(level.SortedLetters)) yield return "the letters of the wheel spell a refused word";
         foreach (var word in Spelling.GetWordsAroundWheel(level.Letters.ToLowerInvariant()).Where(lexicon.IsRude))
             yield return $"the wheel seems to say {word}";
         foreach (var text in FindGridErrors(level, maxRows, maxColumns)) yield return text;

@@ -1,7 +1,6 @@
 using Quillet.Game.Postcards;
 using Quillet.Tools.Levels;
 using Quillet.Tools.Postcards;
-using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Check;
 
@@ -29,7 +28,7 @@ internal sealed class PostcardCheck : ContentCheck
     {
         var places = Place.Read(root);
         var config = PostcardConfigFile.Read(root);
-        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var rules = CreateRules(root);
         var all = places.Select(place => LevelFiles.Read(Place.GetPath(root, place))).ToArray();
         foreach (var (place, levels) in places.Zip(all))
         {
@@ -52,7 +51,7 @@ internal sealed class PostcardCheck : ContentCheck
     {
         var places = Place.Read(root);
         var config = PostcardConfigFile.Read(root);
-        var rules = new LevelRules(new Lexicon(Path.Combine(root, "tools", "Words")));
+        var rules = CreateRules(root);
         var all = places.Select(place => LevelFiles.Read(Place.GetPath(root, place))).ToArray();
         yield return $"Effort of the map's levels when the postcards open: {GetMapEffort(root, rules):0.0}";
         foreach (var (place, levels) in places.Zip(all))

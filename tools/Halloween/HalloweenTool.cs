@@ -39,19 +39,17 @@ internal static class HalloweenTool
         var themeWords = ReadWords(".");
         Level[] existingBoards = File.Exists(Nights.GetPath(".")) ? [.. Nights.Read(".").Select(static level => level.Level)] : [];
         var validBoards = existingBoards.Where(board => !HalloweenCheck.FindBoardErrors(board, rules, themeWords).Any()).ToArray();
-        var usedWheels = validBoards.Select(GetSortedLetters).ToHashSet();
+        var usedWheels = validBoards.Select(static board => board.SortedLetters).ToHashSet();
         // If possible, a new board has as many letters as the one that it replaces: the first nights have small wheels.
         var neededLengths = existingBoards.Except(validBoards).Select(static board => board.Letters.Length).ToHashSet();
         var newBoards = themeWords.Where(word => lexicon.AnswerWords.Contains(word) && !usedWheels.Contains(Spelling.SortLetters(word)))
             .OrderByDescending(word => neededLengths.Contains(word.Length))
             .Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
-            .DistinctBy(GetSortedLetters).Take(Nights.LevelCount - validBoards.Length)
+            .DistinctBy(static board => board.SortedLetters).Take(Nights.LevelCount - validBoards.Length)
             .OrderBy(static board => board.Letters.Length).ThenBy(static board => board.Words.Count);
         var freeNumbers = Enumerable.Range(1, Nights.LevelCount).Except(validBoards.Select(static board => board.Number));
         var numberedBoards = freeNumbers.Zip(newBoards, static (number, board) => board with { Number = number });
         return [.. validBoards.Concat(numberedBoards).OrderBy(static board => board.Number)];
-
-        static string GetSortedLetters(Level board) => Spelling.SortLetters(board.Letters.ToLowerInvariant());
     }
 
     public static string[] ReadWords(string root) =>

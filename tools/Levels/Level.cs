@@ -1,5 +1,6 @@
 using Newtonsoft.Json;
 using Quillet.Game;
+using Quillet.Tools.Words;
 
 namespace Quillet.Tools.Levels;
 
@@ -15,6 +16,10 @@ public sealed record Level(
     /// <exception cref="FormatException">An answer is malformed.</exception>
     [JsonIgnore]
     public IReadOnlyList<Answer> Words => [.. Answers.Select(Answer.Parse)];
+
+    /// <summary>The letters of the wheel in lower case and in alphabetical order, to compare wheels.</summary>
+    [JsonIgnore]
+    public string SortedLetters => Spelling.SortLetters(Letters.ToLowerInvariant());
 
     /// <summary>Whether the board contains exactly these words, which are in lower case.</summary>
     public bool ConsistsOf(IEnumerable<string> words) => Words.Select(static word => word.Word.ToLowerInvariant()).Order().SequenceEqual(words.Order());

@@ -228,7 +228,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private void AddUses(Level level)
     {
         foreach (var word in level.Words) AddUse(word.Word.ToLowerInvariant(), levelsOfWord);
-        AddUse(Spelling.SortLetters(level.Letters.ToLowerInvariant()), levelsOfWheel);
+        AddUse(level.SortedLetters, levelsOfWheel);
 
         void AddUse(string wordOrWheel, Dictionary<string, List<int>> uses)
         {

@@ -59,7 +59,8 @@ public sealed class FriendCodes : Column
         ],
     };
 
-    private static string FormatCode(string code) => string.Join('-', code.Chunk(GroupLength).Select(static letters => new string(letters)));
+    /// <summary>Returns a friend code as players see it, with hyphens.</summary>
+    public static string FormatCode(string code) => string.Join('-', code.Chunk(GroupLength).Select(static letters => new string(letters)));
 
     private static void Copy(string code)
     {
