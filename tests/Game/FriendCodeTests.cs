@@ -27,8 +27,8 @@ public class FriendCodeTests : SeveralComputersTest
     }
 
     /// <summary>
-    /// Ben enters Ann's friend code. Ann then mistypes Ben's code. When she enters it correctly, a message says that they are already friends, and her list
-    /// of friends is updated. In the end, Ann removes Ben.
+    /// This game belongs to Ann. Ben becomes her friend by entering her friend code on his computer. Ann's list of friends shows him only after she has
+    /// entered his code, too. At the end, Ann removes Ben from the list.
     /// </summary>
     [Fact]
     public void FriendsMeetWithCodesAndPart()

@@ -31,7 +31,7 @@ internal static class ButterfliesTool
         [4] = ["halve", "have", "heal", "vale"],
     };
 
-    /// <summary>A word in one of these levels that no other level may contain, since it isn't in answers.txt.</summary>
+    /// <summary>The only word of <see cref="TutorialWords"/> that isn't in answers.txt. Other levels must not contain it.</summary>
     public const string UncommonTutorialWord = "vale";
 
     private static readonly HashSet<string> ThemeWords =

@@ -6,9 +6,9 @@ using Quillet.Tools.Words;
 namespace Quillet.Tools.Halloween;
 
 /// <summary>
-/// Generates the levels of the Halloween nights. Each board is built around a Halloween word, and existing boards that are still valid stay as they
-/// are. The number of moves and butterflies is found by simulation, so that careful and careless players win as often as
-/// <see cref="Nights.GetTargetWinShares"/> says.
+/// Generates the levels of the Halloween nights. Each board is built around a Halloween word. Existing boards that are still valid stay as they are.
+/// Simulated games show how many moves and butterflies a level needs, so that players win about as often as intended. The intended shares of wins come
+/// from <see cref="Nights.GetTargetWinShares"/>.
 /// </summary>
 internal static class HalloweenTool
 {

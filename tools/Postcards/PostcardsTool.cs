@@ -49,7 +49,7 @@ internal static class PostcardsTool
             var newLevelCount = hasGuidedLevel ? Place.LevelsPerPlace - 1 : Place.LevelsPerPlace;
             var levels = Enumerable.Range(0, newLevelCount)
                 .Select(index => generator.TakeKeptLevel() ?? generator.Create(CreateSpec(place.Number, index), place.Number)).ToList();
-            // Existing levels keep their numbers, so a new one takes the place of the old one.
+            // Sort only the levels of a new file. In an existing file, valid levels keep their numbers, and a new level gets the number of an invalid one.
             if (!existingPlaces.Contains(place)) levels = [.. levels.OrderBy(rules.GetEffort)];
             if (hasGuidedLevel) levels.Insert(GuidedLevel - 1, guidedLevel);
             var firstNumber = place.Number * Place.LevelsPerPlace + 1;
@@ -59,7 +59,7 @@ internal static class PostcardsTool
         bool IsValid(Level level, Place place)
         {
             if (level.Number == GuidedLevel) return level.ConsistsOf(GuidedWords) && SuitsGuide(level.Words);
-            // Levels are sorted, so this one may meet the requirements of another index.
+            // The levels of a postcard were sorted by effort after they had been created. This level may have been created for another index than its own.
             return Enumerable.Range(0, Place.LevelsPerPlace).Any(index => CreateSpec(place.Number, index).IsMetBy(level))
                 && !PostcardCheck.FindLevelErrors(level, rules, place).Any();
         }

@@ -7,7 +7,7 @@ internal static class ReportEndpoints
 {
     /// <summary>
     /// The maximum length of a row's JSON on a server, in characters. Longer rows aren't parsed, because that takes long if they are nested deeply.
-    /// The limit is a little higher than that of <see cref="ReportRowFiles"/>, because games send rows with line breaks and indentation.
+    /// Games send rows with line breaks and indentation. <see cref="ReportRowFiles"/> removes these, and then applies a lower limit.
     /// </summary>
     private const int MaxJsonLength = 20 * 1024;
 

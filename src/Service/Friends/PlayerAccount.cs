@@ -11,7 +11,10 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     /// <summary>The maximum number of friends after two accounts of the same person were merged.</summary>
     public const int MaxMergedFriends = 2 * MaxFriends;
 
-    /// <summary>To how many different friends a player can send gifts per day, including friends who were removed since.</summary>
+    /// <summary>
+    /// The maximum number of different friends to whom a player can send gifts on one day. A friend counts for the whole day, even if the player ends the
+    /// friendship after sending the gift.
+    /// </summary>
     public const int MaxGiftReceivers = 3 * MaxFriends;
 
     public int Score { get; init; }
